@@ -167,6 +167,29 @@ const DAYS: Readonly<Record<number, number>> = {
   [E_GameFeature.TimeTreasure]: 3,
   [E_GameFeature.RelicGoods]: 5,
 };
+/** What those are for that are announced when they open. */
+const PURPOSES: Partial<Record<keyof typeof E_GameFeature, string>> = {
+  Recruitment: '用招募信标请来新的格斗家',
+  Exploration: '带上格斗家去踢馆，赢格斗书和经验',
+  AllActivity: '各种限时活动和奖励都在这里',
+  Player: '给馆长换武器、升天赋',
+  MainQuest: '跟着任务走，武馆越开越大',
+  Hero: '升级格斗家，挑选首席阵容',
+  CustomerCollection: '认识顾客，送礼提升好感',
+  Event: '派格斗家替顾客解决烦恼，换取报酬',
+  VsBattle: '入侵、爬塔、竞技场，都从这里出发',
+  Guild: '加入俱乐部，和其他馆长互相帮忙',
+  SevenDaysLogin: '连续七天登录，天天有礼物',
+  ChallengeTop: '和其他馆长比进度，按名次领奖',
+  PVP: '和其他馆长的队伍一较高下',
+  Street: '开店铺、派人打工，多赚一份钱',
+  MonsterInvade: '击退入侵的徘徊者，领取奖励',
+  HeroEquipment: '给格斗家穿上装备，战力大增',
+  MiniWorld: '掷骰子走棋盘，一路捡宝贝',
+  TimeSpaceRelics: '探索遗迹，寻找格斗家装备',
+  BattleKing: '和其他馆长同场较量，争夺名次',
+};
+
 /** The client asks for these, too: they hang on what only it knows. On any other feature the mark would keep it shut. */
 const BY_CLIENT: readonly number[] = [E_GameFeature.Accredit, E_GameFeature.Exploration];
 
@@ -236,7 +259,7 @@ export default [
         unlockConditionType: how,
         parameters: opens,
         rank: PREVIEW.indexOf(id) + 1,
-        text: `${feature}已开放，快去看看吧！`,
+        text: PURPOSES[member as keyof typeof E_GameFeature] ?? `${feature}已开放，快去看看吧！`,
         ...(DAYS[id] ? { unlockConditionType2: unlock.ServerOpenTime, parameters2: DAYS[id] } : {}),
         unLockByClient: DAYS[id] || BY_CLIENT.includes(id) ? 1 : 0,
         title: TITLES[how]?.(opens) ?? '再完成&&个主线任务解锁',

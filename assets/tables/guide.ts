@@ -252,7 +252,7 @@ const TIPS: Readonly<Record<number, string>> = {
 
 /** The lines of guide customers; the tutorial counts on from here. */
 const GUIDE_CUSTOMER = 1300000;
-const GUIDE_CUSTOMER_LINES = ['听说这里新开了武馆？', '给我来一套最累的！', '这沙袋手感不错。', '馆长，明天还营业吗？'];
+const GUIDE_CUSTOMER_LINES = ['听说这里新开了武馆？', '给我来一套最累的！', '这擂台真结实。', '馆长，明天还营业吗？'];
 
 export default [
   rows(CDGuideDialog, DIALOGS),

@@ -59,7 +59,7 @@ export const PLOTS: Plot[] = [
     tasks: [
       {
         questType: E_TaskType.PhotoDevice,
-        questText: '拍摄擂台',
+        questText: '拍下正在擂台上练拳的顾客',
         param: [1, E_BIZDeviceType.BoxingRing],
         skip: E_JumpType.FightHall,
       },

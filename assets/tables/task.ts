@@ -99,6 +99,7 @@ export const MAIN_LINE: readonly Step[] = [
   stage(11, 1, 2, '乘胜追击'),
   { id: 12, title: '放着也能赢', text: '领取1次挂机奖励', type: T.AfkRewardCount, skip: J.HangUpRewards },
   { id: 13, title: '严师出高徒', text: '升级3次格斗家', type: T.HeroLevelUpCount, target: 3, skip: J.Hero },
+  { id: 130072, title: '首席阵容', text: '让1位格斗家当首席', type: T.StartTeamHeroCount, skip: J.Hero },
   { id: 21, title: '门口的丑小鸭', text: '和丑小鸭聊聊', type: T.CustomerChat, param: [E_BIZCustomerType.ChouXiaoYa], skip: J.FightHall },
   { id: 14, title: '丑小鸭的愿望', text: '研究冥想指导', type: T.UnlockDeviceProject, param: [1000], skip: J.FightHall },
   {
@@ -134,7 +135,6 @@ export const MAIN_LINE: readonly Step[] = [
     param: [E_BIZStreetBuilding.EquipmentStore],
     skip: J.StreetWork,
   },
-  { id: 130072, title: '首席阵容', text: '让1位格斗家当首席', type: T.StartTeamHeroCount, skip: J.Hero },
   stage(8010, 1, 4, '强敌环伺'),
   { id: 8011, title: '保卫武馆', text: '击退1次徘徊者入侵', type: T.MonsterInvadeCount, skip: J.MonsterInvade },
   { id: 8012, title: '广纳英才', text: '进行1次十连招募', type: T.TenDrawCardCount, skip: J.DrawHero },
@@ -262,7 +262,7 @@ export default [
       skip,
     })),
     {
-      needs: [5, 6, 19, 25, 111, 132, 130072, 8011, 8013, 8170, 8180, 8210, 8430, 12007, 200067],
+      needs: [5, 6, 19, 25, 111, 132, 130072, 8011, 8013, 8170, 8180, 8210, 8430, 12007, 200002, 200060, 200067],
       refers: { nextQuestId: CDMainQuest },
       rewards: [RESOURCES],
       check({ questId, questType, target }, all) {

@@ -32,6 +32,9 @@ const QUEUE = 8;
 /** Where more come than can train at first, they hold each other's places and leave angry. */
 const SMALL = [GravityChamber, AbilityChamber, TherapyRoom];
 
+/** Seconds. Nobody waits long for the first halls. */
+const BUILDING_TIMES: Partial<Record<E_BIZVenueType, number>> = { [FightHall]: 3, [GravityChamber]: 60 };
+
 const hall = (id: E_BIZVenueType, name: string, needPlayerLevel: number, enterDevId: E_BIZDeviceType, exitDevId: E_BIZDeviceType) => ({
   id,
   name,
@@ -41,7 +44,7 @@ const hall = (id: E_BIZVenueType, name: string, needPlayerLevel: number, enterDe
   ...waysOf(PLANS[id], QUEUE),
   capacity: SMALL.includes(id) ? 6 : 20,
   enterWeight: 100,
-  unlockTime: id === FightHall ? 3 : id * 300,
+  unlockTime: BUILDING_TIMES[id] ?? id * 300,
   waitingInLine: 15000,
   dispatchHeroNum: 3,
   maxQueueNumInside: QUEUE,

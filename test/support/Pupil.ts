@@ -39,6 +39,8 @@ export class Pupil {
   readonly errors: string[] = [];
   /** Lessons that have led him to their goal, by name. */
   readonly taught = new Set<string>();
+  /** Tips that lay over what they explain. */
+  readonly covered = new Set<string>();
   /** Whether he goes after the main quests while no lesson runs. */
   isAmbitious = false;
   /** A button that he presses by himself while no lesson runs. */
@@ -75,7 +77,13 @@ export class Pupil {
     for (let left = ms; left > 0; left -= FRAME_MS) {
       this.t.step(FRAME_MS - 1);
       await this.t.run(1);
+      this.lookAtTip();
     }
+  }
+
+  private lookAtTip(): void {
+    const { main, sub, third, tip } = GuideMain.guideState;
+    if (GuideTip.overlap > 0) this.covered.add(`${GuideMain.getGuideSubKey(main, sub)} ${third}: ${tip?.tipWord}`);
   }
 
   private async move(): Promise<boolean> {

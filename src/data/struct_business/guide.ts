@@ -42,6 +42,7 @@ export class SGuideTip extends businessRecord('SGuideTip', {
   dx: num,
   dy: num,
   posNodeName: text, // the guide name of the node that it belongs to, instead of the lit one
+  about: text, // the guide name of what it tells of, where that is not the lit node: it keeps clear of both
 }) {}
 export const E_SGuideTip = SGuideTip.index;
 

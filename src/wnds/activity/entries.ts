@@ -48,13 +48,18 @@ export interface HubEntry {
 const isRunning = (activity: E_ServerActivityType): boolean => SDActivity.isValid(MyServer.sdPlayer, activity);
 const holds = (resId: E_ResId, needNum: number): RedPointCondition => [R.reachedRes, { resId, needNum }];
 
+/** Nobody can draw any more while the results are shown. */
+const canDraw = (activity: E_ServerActivityType, coupon: E_ResId, count: number): RedPointCondition => [
+  () => isRunning(activity) && MyServer.sdPlayer.getRes(coupon) >= count,
+];
+
 const party = (node: string, activity: E_ServerActivityType, pool: typeof FeastHero | typeof FeastWeapon, coupon: E_ResId): HubEntry => ({
   node,
   activity,
   pool,
   isShown: () => ButtonActiveUtils.drawPartyState(pool),
   open: () => WndDrawPartyMain.open(pool),
-  badge: [[R.DrawPartyActiveTask, pool], [R.DrawPartyActivityTask, pool], holds(coupon, 10)],
+  badge: [[R.DrawPartyActiveTask, pool], [R.DrawPartyActivityTask, pool], canDraw(activity, coupon, 10)],
 });
 
 /** What a tap does is decided when the hub opens: whoever looks on while the lottery ends can still get in. */
@@ -102,7 +107,12 @@ export const hubEntries = (): HubEntry[] => [
     activity: S.HeroEquipDraw,
     isShown: () => ButtonActiveUtils.TimeTreasureState(),
     open: () => WndTimeTreasureMain.open(),
-    badge: [[R.TimeTreasureAchieveReward], [R.TimeTreasureDailyRed], [R.TimeTreasureTaskReward], holds(E_ResId.HeroEquipCoupon, 1)],
+    badge: [
+      [R.TimeTreasureAchieveReward],
+      [R.TimeTreasureDailyRed],
+      [R.TimeTreasureTaskReward],
+      canDraw(S.HeroEquipDraw, E_ResId.HeroEquipCoupon, 1),
+    ],
   },
   {
     node: 'btn_permanent_gift',

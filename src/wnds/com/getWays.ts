@@ -1,6 +1,7 @@
-import { CDGetWay } from '../../data/excel';
+import { CDGetWay, CDItemType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_CardPoolType, E_GetWayType, E_ServerActivityType } from '../../shared/enums';
+import type { Player } from '../../data/struct';
+import { E_CardPoolType, E_GetWayType, E_ItemType, E_ServerActivityType } from '../../shared/enums';
 import { CELuckDraw } from '../../shared/excel_extend/draw';
 import { SDActivity } from '../../shared/server_data/SDActivity';
 import { SDHero } from '../../shared/server_data/SDHero';
@@ -20,6 +21,16 @@ function isOpen(itemId: number, way: E_GetWayType): boolean {
     const isFeatured = CELuckDraw.upCardPool.get(pool)?.some(({ rewardId }) => rewardId === SDHero.getHeroId(itemId));
     return !!isFeatured && SDActivity.isCanShow(player, E_ServerActivityType.FeastHeroCardPool);
   }
+  if (way === E_GetWayType.useItem) return hasItemFor(player, itemId);
   const needed = CDGetWay.getData(way)?.param ?? [];
   return !needed.length || needed.some((resId) => SDRes.getResNum(player, resId) > 0);
 }
+
+/** He keeps something in his backpack that turns into the resource. */
+const hasItemFor = (player: Player, resId: number): boolean =>
+  CDItemType.dataMap
+    .getValues()
+    .some(
+      ({ id, type, canUse, param }) =>
+        type === E_ItemType.BIZOfflineReward && canUse && param[0] === resId && SDRes.getResNum(player, id) > 0,
+    );

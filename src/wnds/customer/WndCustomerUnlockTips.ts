@@ -6,12 +6,15 @@ import { ITimer } from '../../api/timer/ITimer';
 import type { CDCustomer } from '../../data/excel';
 import { fill } from '../kit/fill';
 import { GuideMain } from '../new_guide/GuideMain';
+import { pages } from '../utils/pages';
 import { WndUtils } from '../utils/WndUtils';
 import { WndCustomerUnlockCard } from './WndCustomerUnlockCard';
 
 /** Since when, by customer, in the order of their coming. */
 const waiting = new Map<number, number>();
 const REWARD_MS = 400;
+/** Where customers are. Nobody presents himself in the middle of a battle. */
+const PLACES = [pages.mansion, pages.venue, pages.street];
 
 export class WndCustomerUnlockTips extends WndCustomerUnlockCard {
   private isPreview = false;
@@ -38,8 +41,7 @@ export class WndCustomerUnlockTips extends WndCustomerUnlockCard {
       const [next] = waiting;
       // The reward that he came with opens first.
       if (!next || ITimer.getFrameTime() - next[1] < REWARD_MS) return;
-      if (GuideMain.isInGuideOrWaitToGuide() || WndUtils.isHaveWndOrNodeInStack()) return;
-      if (WndMgr.isWindowsInStack(WndCustomerUnlockTips)) return;
+      if (GuideMain.isInGuideOrWaitToGuide() || !WndUtils.mayOpen || !PLACES.some((place) => place.isOnTop())) return;
       waiting.delete(next[0]);
       WndCustomerUnlockTips.open(next[0]);
     });

@@ -84,7 +84,8 @@ export class WndFriendAddPlayer extends PrefabUIWnd {
     const isFriend = FriendUIUtils.isIn(E_FriendListType.Friend, playerId);
     fill(row, { btn_add: [!isAsked && !isFriend, add], btn_wait: [isAsked || isFriend, isFriend ? '已是好友' : '已申请'] });
     unname(row);
-    if (player === this.players.find((one) => !this.waitAddMap.has(one.playerId)))
+    const canAsk = (id: string): boolean => !this.waitAddMap.has(id) && !FriendUIUtils.isIn(E_FriendListType.Friend, id);
+    if (player === this.players.find((one) => canAsk(one.playerId)))
       weakNode(NodeUtils.need(row, 'btn_add'), [E_TaskType.FriendInvite], { outside: true });
   }
 }

@@ -20,6 +20,7 @@ import { onPress } from '../kit/hold';
 import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
 import type { Tabs } from '../kit/Tabs';
+import { GuideLight } from '../new_guide/GuideLight';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
@@ -170,7 +171,7 @@ export class FighterPage {
         this.drag.begin(cell, heroId, touch);
         told();
       };
-      onPress(cell, { click: () => this.openHero(heroId), held });
+      onPress(cell, { click: () => (isToBeHeld() ? SuspendTip.add('按住卡片，拖到上面的空位') : this.openHero(heroId)), held });
     };
     const list = (): number[] => {
       this.bottomShowHeroKeyList = this.getShowHeroList(this.selectCamp);
@@ -261,5 +262,8 @@ export class FighterPage {
     this.hand = null;
   }
 }
+
+/** A lesson asks for a card to be carried: a tap opens no other page. */
+const isToBeHeld = (): boolean => GuideMain.guideState.inGuide && !!GuideLight.listenEventName?.startsWith('long_press_hero');
 
 const ownedHeroes = (): number[] => [...MyServer.sdPlayer.heroMgr.getHeroValues()].sort(heroListSort).map(({ configId }) => configId);

@@ -7,6 +7,7 @@ import type { Player } from '../../data/struct';
 import { E_GameFeature, E_Guide_Hero, E_Guide_Main, E_Guide_Short, E_RedPointType, E_TaskType } from '../../shared/enums';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { GuideLight } from '../new_guide/GuideLight';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { isNodeShown } from '../new_guide/guideNodes';
 import { lesson, SOON_MS } from '../new_guide/lessons';
@@ -35,7 +36,13 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.StartingOne, {
   stages: inOrder([
     show('hero_show_box', 70001, { ...LOOK, handShowAngle: 270 }),
     show('showing_hero_list', 70003, LOOK),
-    press('long_press_hero', { tip: 70002, hideHand: true }),
+    (s) =>
+      s
+        .light('long_press_hero', { hideHand: true }, undefined, () => {
+          s.tip(70002, null, { posType: 2, about: 'showing_hero_list' });
+          carry(true);
+        })
+        .clicked('long_press_hero'),
     // A card that falls back is to be picked up again.
     (s) => {
       s.light('long_press_hero_to_put_on', { hideHand: true }, undefined, () => carry(true));
@@ -54,7 +61,11 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.StartingOne, {
       s.succeed();
       show('showing_hero_list', 70004, LOOK)(s);
     },
-    leave,
+    // A quest may have led the player here: he goes on with it.
+    (s) => {
+      s.leave();
+      GuideWeak.checkGuide();
+    },
   ]),
   end: () => carry(false),
 });
@@ -104,6 +115,7 @@ const openFirstHero: Act = (s) =>
   press(startingTeam(MyServer.sdPlayer).length ? 'select_first_start_hero' : 'select_first_un_start_hero')(s);
 
 const MOST_PIECES = 4;
+const WORN = { about: 'hero_equip_worn' } as const;
 let worn = 0;
 
 /** The tab with the equipment opens with the relics, which bring it. */
@@ -120,7 +132,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.WearHeroEquip, {
       press('enter_hero'),
       openFirstHero,
       press('select_hero_equip_tap'),
-      tip(400002),
+      tip(400002, WORN),
       (s) => {
         worn = 0;
         s.goTo(10);
@@ -143,7 +155,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.WearHeroEquip, {
       ],
       10,
     ),
-    ...inOrder([tip(400003), end], 20),
+    ...inOrder([tip(400003, WORN), end], 20),
   },
 });
 

@@ -11,7 +11,7 @@ import { FeatureUnLockUtils, isUnlocked } from '../utils/FeatureUnLockUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import type { RedPointCondition } from '../utils/red_point/rules';
-import { showFlyButton } from './flyIn';
+import { captionOf, showFlyButton } from './flyIn';
 
 export interface Entry {
   /** The button in the layout. */
@@ -51,7 +51,10 @@ export function addEntry(hud: SceneNode, entry: Entry): void {
   if (!button) return;
   tweenMansionBtnLight(button);
   const lock = (): void => {
-    const arrive = typeof arrival === 'string' ? () => showFlyButton(button, arrival) : arrival && (() => arrival(button));
+    const arrive =
+      typeof arrival === 'string'
+        ? () => showFlyButton(button, feature ? captionOf(feature, arrival) : arrival)
+        : arrival && (() => arrival(button));
     if (feature) FeatureUnLockUtils.lockFeatureBtnInMain(button, feature, true, arrive);
   };
   if (isSale) GameParamUtils.auditingHideBtn(button, lock);

@@ -3,7 +3,9 @@ import { FlashLightUtils } from '../../api/nodes/shader/FlashLightUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { assign } from '../../api/utils/assign';
+import { CDUnlockFeature } from '../../data/excel';
 import { animate, Layout, PressButton, type SceneNode } from '../../engine';
+import type { E_GameFeature } from '../../shared/enums';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 
 /** The root of the controls, under this name in the window. */
@@ -11,6 +13,9 @@ export const HUD_ROOT = 'mansion_ui_node';
 
 /** 0: the entry has its place, 1: its sign has taken off, 2: it has landed. */
 export type FlyPhase = 0 | 1 | 2;
+
+/** What it is called, and what it is for. */
+export const captionOf = (feature: E_GameFeature, name: string): string => `${name}：${CDUnlockFeature.getData(feature)?.text ?? ''}`;
 
 /** Presents the button's sign under the caption, then lets it fly to the button, or to a part of it. */
 export function showFlyButton(

@@ -76,6 +76,7 @@ export const isQuiet = (): boolean =>
   !GuideWeak.inGuide &&
   GuideMain.isCalm() &&
   !WndUtils.isHaveWndOrNodeInStack() &&
+  WndUtils.isCalm &&
   maySell();
 
 /** Whether an offer may open at home that nobody has asked for. */

@@ -2,20 +2,23 @@
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDMassageType } from '../../data/excel';
+import { CDMainQuest, CDMassageType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_MessageContent, type Message, MessageContent } from '../../data/struct';
 import { type SceneNode, ScrollView } from '../../engine';
-import { E_RewardType } from '../../shared/enums';
+import { E_RewardType, E_TaskType } from '../../shared/enums';
 import { say } from '../kit/bubble';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { nameOf } from '../kit/person';
 import { claim } from '../kit/requests';
+import { GuideWeak } from '../new_guide/GuideWeak';
+import { addHandLight } from '../new_guide/hand';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { SeenMark, seenMarks } from '../utils/seenMarks';
 import { answerTo, contactNoDealLimit, contactOf, isChoice, isPlayers, type Line, lineOf, linesOf, textOf } from './talks';
 
+const MESSAGE_QUESTS: readonly number[] = [E_TaskType.RecvHeroMsgReward, E_TaskType.RecvCustomerMsgReward];
 const DOTS = ['..', '...', '.'];
 const DOT_MS = 100;
 /** The text comes with the ninth tick. */
@@ -148,7 +151,7 @@ export class TalkView {
     GameItemUtils.showAllForRewardType(cell, rewardItem, rewardNum, E_RewardType.Res, true);
     const draw = (): void => {
       const isTaken = talk.recvRewardTime > 0;
-      fill(row, { reward_item: !isTaken, receive_state: isTaken });
+      fill(row, { reward_item: !isTaken, btn_take: !isTaken, receive_state: isTaken });
     };
     follow(row, draw, [MessageContent, E_MessageContent.RECV_REWARD_TIME]);
     endMark(sectionId).value = 1;
@@ -159,6 +162,11 @@ export class TalkView {
       if (++this.dealNum >= contactNoDealLimit) seenMarks.message.value = ITimer.getClientTime() + E_Timer.Minute;
     };
     fill(cell, { '': take });
+    fill(row, { btn_take: take });
+    // The quest that has led the player here is about this reward.
+    const quest = CDMainQuest.getData(GuideWeak.getMainTask()?.taskId);
+    const isAsked = !!quest && MESSAGE_QUESTS.includes(quest.questType) && quest.param[0] === thread.senderId;
+    if (isAsked && !talk.recvRewardTime) addHandLight(NodeUtils.need(row, 'btn_take'), 0, 0, 270, 0.5, true);
   }
 }
 

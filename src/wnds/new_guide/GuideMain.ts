@@ -147,7 +147,7 @@ export class GuideMain {
     }
     if (TouchEventCtrl.inTouching && !GuideMain.isSteering()) return;
     if (WndMgr.isWindowsInStack(WndGetReward) || WndMgr.isWindowsInStack(WndNetLoading)) return;
-    if (!WndUtils.isHaveWndOrNodeInStack() && !GuideMain.isPopupOpen()) GuideMain.startNext();
+    if (WndUtils.isPaid && !WndUtils.isHaveWndOrNodeInStack() && !GuideMain.isPopupOpen()) GuideMain.startNext();
   }
 
   /** A window that a new feature has brought ends the lesson; it begins anew when the window is gone. */
@@ -324,6 +324,12 @@ export class GuideMain {
   /** No lesson runs, and none is about to. */
   static isCalm(): boolean {
     return !GuideMain.isInGuideOrWaitToGuide() && ITimer.getFrameTime() - GuideMain.due.time >= CALM_MS;
+  }
+
+  /** A lesson shows the player where to go on. One that waits for something elsewhere may need him to ask for the way. */
+  static isLeading(): boolean {
+    const { inGuide, light } = GuideMain.guideState;
+    return inGuide || (GuideMain.isInGuideOrWaitToGuide() && !!light && !light.fromWeakGuide);
   }
 
   static isStepDone(group: E_Guide_Main, step: number): boolean {

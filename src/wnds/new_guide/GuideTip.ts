@@ -31,6 +31,8 @@ const TEXT_HEIGHT = 68;
 const DISTANCE = 268;
 /** Where it stands alone, in parts of the screen above the middle. */
 const ALONE = 0.18;
+/** Between the tip and what it must not cover. */
+const GAP = 12;
 
 export class GuideTip {
   private static guideTipNode: SceneNode | null = null;
@@ -70,6 +72,19 @@ export class GuideTip {
     const { tip, light } = GuideMain.guideState;
     const node = tip?.posNodeName ? findNode(tip.posNodeName) : light?.node;
     return !!tip && (node?.isValid ? GuideMain.isCovered(node) : GuideMain.isPopupOpen() || WndUtils.existWndList.length > 0);
+  }
+
+  /** What the tip must not cover: what is lit, and what it tells of. */
+  static shownThings(): Anchor[] {
+    const { tip } = GuideMain.guideState;
+    const told = [tip?.posNodeName, tip?.about].map((name) => (name ? rectOf(findNode(name)) : null));
+    return [litRect(), ...told].filter((one) => one !== null);
+  }
+
+  /** By so much of its height the tip lies over one of them; 0 while it is not shown. */
+  static get overlap(): number {
+    const bubble = GuideTip.guideTipNode;
+    return bubble?.activeInHierarchy ? overlapAt(bubble.y, bubble, GuideTip.shownThings()) : 0;
   }
 
   private static load(tip: SGuideTip): void {
@@ -115,22 +130,46 @@ function place(bubble: SceneNode, tip: SGuideTip): void {
   const { x, y } = anchor ? beside(anchor, bubble, tip.posType) : { x: 0, y: ALONE * WndMgr.sh };
   const [mostX, mostY] = [(WndMgr.sw - bubble.width) / 2, (WndMgr.sh - bubble.height) / 2];
   bubble.x = Math.min(Math.max(x + tip.dx, -mostX), mostX);
-  bubble.y = Math.min(Math.max(y + tip.dy, -mostY), mostY);
+  bubble.y = clearPlace(Math.min(Math.max(y + tip.dy, -mostY), mostY), bubble, GuideTip.shownThings(), mostY);
+}
+
+/** How far the tip would lie over any of the things if it stood at this height. */
+const overlapAt = (at: number, tip: SceneNode, things: readonly Anchor[]): number =>
+  Math.max(
+    0,
+    ...things.map(({ x, y, width, height }) =>
+      2 * Math.abs(x - tip.x) < width + tip.width ? (height + tip.height) / 2 - Math.abs(y - at) : 0,
+    ),
+  );
+
+/** The nearest height at which the tip covers nothing of what it explains; where there is none, the one with the most room. */
+function clearPlace(wanted: number, tip: SceneNode, things: readonly Anchor[], mostY: number): number {
+  if (!overlapAt(wanted, tip, things)) return wanted;
+  const places = things
+    .flatMap(({ y, height }) => [-1, 1].map((side) => y + side * ((height + tip.height) / 2 + GAP)))
+    .map((y) => Math.min(Math.max(y, -mostY), mostY))
+    .sort((a, b) => Math.abs(a - wanted) - Math.abs(b - wanted));
+  const overlaps = places.map((y) => overlapAt(y, tip, things));
+  return places[overlaps.indexOf(Math.min(...overlaps))];
 }
 
 function anchorOf({ posNodeName }: SGuideTip): Anchor | null {
+  return posNodeName ? rectOf(findNode(posNodeName)) : litRect();
+}
+
+/** Such a hand as shows quests goes after people; the words stay where they can be read. */
+function litRect(): Anchor | null {
   const { light } = GuideMain.guideState;
-  if (!posNodeName) {
-    // Such a hand goes after people; the words stay where they can be read.
-    return light?.showInView && !light.fromWeakGuide
-      ? { x: light.posX, y: light.posY, width: light.lightWidth, height: light.lightHeight }
-      : null;
-  }
-  const node = findNode(posNodeName);
+  return light?.showInView && !light.fromWeakGuide
+    ? { x: light.posX, y: light.posY, width: light.lightWidth, height: light.lightHeight }
+    : null;
+}
+
+function rectOf(node: SceneNode | null): Anchor | null {
   if (!node) return null;
   const middle = { x: (0.5 - node.anchorX) * node.width, y: (0.5 - node.anchorY) * node.height };
   const { x, y } = NodeUtils.coverNodePos(node, WndMgr.baseLayer, middle);
-  return { x, y, width: node.width, height: node.height };
+  return { x, y, width: node.width * Math.abs(node.globalScaleX), height: node.height * Math.abs(node.globalScaleY) };
 }
 
 /** By its guide name, when a screen shows it. */

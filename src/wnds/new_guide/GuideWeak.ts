@@ -152,7 +152,7 @@ export class GuideWeak {
   private static loopDispatchEvent(): void {
     const { taskConfig: quest } = GuideWeak;
     if (MyServer.bOfflineTipWndExist || isFulfilled(quest)) GuideWeak.giveUp();
-    if (!GuideWeak.inGuide || !quest || GuideMain.isInGuideOrWaitToGuide()) return;
+    if (!GuideWeak.inGuide || !quest || GuideMain.isLeading()) return;
     let found: WeakNode | null = null;
     let isInMansion = false;
     // A control of this screen that is not to be seen just now: a fight goes on, or it lies outside the view.
@@ -189,7 +189,7 @@ export class GuideWeak {
 
   static isCanGuide(node: SceneNode | null, needActive = true, notInStrongGuide = true): boolean {
     if (!GuideWeak.inGuide || !node || (needActive && !node.activeInHierarchy)) return false;
-    return !notInStrongGuide || !GuideMain.isInGuideOrWaitToGuide();
+    return !notInStrongGuide || !GuideMain.isLeading();
   }
 
   // ---- ending ----

@@ -38,6 +38,8 @@ export interface TipPlace {
   readonly dy?: number;
   /** Guide name of the node that the tip belongs to, instead of the lit one. */
   readonly at?: string;
+  /** Guide name of what the tip tells of, which it doesn't cover either. */
+  readonly about?: string;
 }
 
 /** The fixed delays between stages. */
@@ -88,10 +90,11 @@ export class Stage {
   }
 
   /** A tip. With `tapped` the whole screen takes a tap. */
-  tip(tipId: number, tapped: (() => void) | null = null, { posType, dx, dy, at = '' }: TipPlace = {}): this {
+  tip(tipId: number, tapped: (() => void) | null = null, { posType, dx, dy, at = '', about = '' }: TipPlace = {}): this {
     const tip = GuideTip.open(tipId, posType, dx, dy);
     tip.clickCallBack = tapped;
     tip.posNodeName = at;
+    tip.about = about;
     return this;
   }
 

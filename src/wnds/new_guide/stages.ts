@@ -10,7 +10,7 @@ type Options = Look & TipPlace;
 /** Stages one after the other, numbered from `first` on. */
 export const inOrder = (acts: readonly Act[], first = 1): Record<number, Act> => Object.fromEntries(acts.map((act, i) => [first + i, act]));
 
-const split = ({ posType, dx, dy, at, ...look }: Options): readonly [Look, TipPlace] => [look, { posType, dx, dy, at }];
+const split = ({ posType, dx, dy, at, about, ...look }: Options): readonly [Look, TipPlace] => [look, { posType, dx, dy, at, about }];
 
 /** Somebody says a line. */
 export const line =
@@ -25,6 +25,8 @@ export const tip =
     s.tip(id, s.next, place);
 
 export const tips = (...ids: readonly number[]): Act[] => ids.map((id) => tip(id));
+/** At the lower edge, where a whole screen is explained. */
+export const AT_THE_FOOT: TipPlace = { dy: -Infinity };
 
 /** The player presses the lit node, perhaps beside a tip. Of several with that name only the one about `param` counts. */
 export const press =
@@ -74,7 +76,7 @@ export const end: Act = (s) => s.succeed().leave();
 
 /** A screen that explains itself when it first opens. */
 export const explain = (step: E_Guide_Short, ready: () => boolean, ...ids: readonly number[]): void =>
-  lesson(E_Guide_Main.Short, step, { ready, stages: inOrder([...tips(...ids), end]) });
+  lesson(E_Guide_Main.Short, step, { ready, stages: inOrder([...ids.map((id) => tip(id, AT_THE_FOOT)), end]) });
 
 /** The player presses a way back; a curtain, or news that have waited in the mansion, may come before he is there. */
 export const goHome =

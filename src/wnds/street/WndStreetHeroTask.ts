@@ -43,6 +43,8 @@ export class WndStreetHeroTask extends PrefabUIWnd {
       this.close();
       told();
     });
+    guideNode('show_hero_task', this.need('task_list'));
+    guideNode('show_hero_task_reward', this.need('reward_list'));
     const level = MyServer.sdPlayer.business.streetMgr.getBuilding(buildingId)?.level ?? 0;
     fill(this, {
       banner: GameIconUtils.getBuildingBackground(buildingId),

@@ -10,15 +10,13 @@ import { showShop, toStreet } from '../new_guide/aids';
 import { GUIDE_RESET_WORK_HERO } from '../new_guide/guideEvents';
 import { lesson, SOON_MS } from '../new_guide/lessons';
 import { isHome, isUnlocked } from '../new_guide/moments';
-import { type Act, inOrder, leave, press, show, tip, unless } from '../new_guide/stages';
+import { type Act, inOrder, leave, press, show, tip, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
 
 const { EquipmentStore } = E_BIZStreetBuilding;
 
 /** A frame around something to look at. */
 const LOOK = { hideHandLight: true, handOutOfZone: true } as const;
-/** Between the tasks and their rewards. */
-const BELOW_TASKS = { dy: -450 } as const;
 
 // ---- at work in the street ----
 
@@ -99,9 +97,12 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.HeroTask, {
     showShop(shop),
     (s) => press('street_hero_task_head_icon', { param: shop(), tip: 240002, wait: SOON_MS })(s),
     (s) => s.succeed().next(),
-    ...[240003, 240004, 240005].map((id) => tip(id, BELOW_TASKS)),
-    press('leave_hero_task_wnd'),
-    press('enter_street_hero_shop'),
+    tip(240003, { about: 'show_hero_task' }),
+    tip(240004, { about: 'show_hero_task_reward' }),
+    tip(240005, { about: 'show_hero_task_reward' }),
+    // He may take the errand before he goes, and it may lead him away.
+    untilLeft('leave_hero_task_wnd', { hideMask: true, disableMask: true }),
+    (s) => s.after(SOON_MS, () => (pages.street.isOnTop() ? press('enter_street_hero_shop')(s) : s.leave())),
     (s) => tip(240006, { dy: 138 - WndMgr.sh / 2 })(s),
     leave,
   ]),

@@ -97,7 +97,7 @@ export class FeatureUnLockUtils {
 
     let isOpen = false;
     const poll = (): void => {
-      if (WndUtils.isHaveWndOrNodeInStack() || extraCondition?.() === false) return;
+      if (!WndUtils.mayOpen || extraCondition?.() === false) return;
       isOpen ||= isUnlocked(feature);
       if (!isOpen || !isHostOnTop(feature)) return;
       isShut = false;
@@ -156,7 +156,7 @@ export class FeatureUnLockUtils {
   static checkToPopWnd(): void {
     const { waitToPopWndList } = FeatureUnLockUtils;
     if (!waitToPopWndList.length) ITimer.clear(FeatureUnLockUtils, FeatureUnLockUtils.checkToPopWnd);
-    else if (!GuideMain.isInGuideOrWaitToGuide() && !WndUtils.isHaveWndOrNodeInStack()) {
+    else if (!GuideMain.isInGuideOrWaitToGuide() && WndUtils.mayOpen) {
       const wnd = WndMgr.push(waitToPopWndList.pop() as WndClass);
       if (!WndUtils.existWndList.includes(wnd)) WndUtils.existWndList.push(wnd);
     }

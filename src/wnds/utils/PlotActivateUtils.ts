@@ -208,7 +208,7 @@ function report({ startPlotId: plotId, customer }: CDMainPlot): void {
 }
 
 function checkWndCanOpen(isStart: boolean): boolean {
-  if (GuideMain.isInGuideOrWaitToGuide() || WndUtils.isHaveWndOrNodeInStack()) return false;
+  if (GuideMain.isInGuideOrWaitToGuide() || !WndUtils.mayOpen) return false;
   if ([WndGetReward, ...PlotActivateUtils.undisturbedWndList].some((wnd) => WndMgr.isWindowsInStack(wnd))) return false;
   return !isStart || pages.mansion.isOnTop();
 }

@@ -10,6 +10,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { assign } from '../../api/utils/assign';
 import { Align, animate, type SceneNode } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
+import { fill } from '../kit/fill';
 import { RED_POINT_FLAG } from './RedPointUtils';
 import { WndUtils } from './WndUtils';
 
@@ -24,7 +25,7 @@ export class WndUnlockFeature extends PrefabUIWnd {
   private caption: string | null = null;
   private closeCallback: TakeIcon | null = null;
 
-  /** The callback takes over the picture; it gets none when there was nothing to show. */
+  /** The caption says what the feature is for. The callback takes over the picture; it gets none when there was nothing to show. */
   override init(target: SceneNode, caption: string | null, closeCallback: TakeIcon): void {
     this.target = target;
     this.caption = caption;
@@ -39,7 +40,7 @@ export class WndUnlockFeature extends PrefabUIWnd {
     const light = this.need('light_show');
     light.zIndex = 1;
     animate(light, [{ by: { angle: 360 }, in: 5 }], { times: Infinity });
-    this.need('lock_word').active = this.caption !== null;
+    fill(root, { lock_word: this.caption !== null, purpose: this.caption });
     const since = ITimer.getFrameTime();
     Button.addDefaultListener(root, () => ITimer.getFrameTime() - since > LEAST_MS && this.close(), 'none');
     this.showIcon();

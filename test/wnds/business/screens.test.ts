@@ -184,16 +184,21 @@ test('a met wish stays in the line until its reward is taken, even without its c
   expect(await line()).toBe('');
 });
 
-test('a newspaper comes once when its quest is passed, and pays for one like', async () => {
+test('a newspaper waits in the line of news from its quest on until it is read, and pays for one like', async () => {
   const [issue] = CDNewspaper.dataMap.getValues();
   await give((player) => setQuest(player, issue.produceCriteria));
   await atHome();
+  const news = (): SceneNode => need(WndMgr.getWindowsByClass(WndMansion), 'pop_imp_info_bg');
   WndStreetDaily.startCheck();
   await t.run(4000);
-  expect(WndMgr.isWindowsInStack(WndStreetDaily)).toBe(false);
+  expect(news().active).toBe(false);
   await give((player) => setQuest(player, CDMainQuest.getData(issue.produceCriteria)?.nextQuestId ?? 0));
   await t.run(4000);
   const diamonds = role.getRes(E_ResId.Diamond);
+  expect([news().active, WndMgr.isWindowsInStack(WndStreetDaily)]).toEqual([true, false]);
+  t.tap(news());
+  await t.run(500);
+  expect(news().active).toBe(false);
   t.tap(need(WndMgr.getWindowsByClass(WndStreetDaily), 'btn_like'));
   await t.run(300);
   const again = MyServer.wsClient?.callApi('business/LikeNewspaper', { newspaperId: issue.newspaperId });

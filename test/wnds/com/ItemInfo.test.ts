@@ -74,8 +74,8 @@ test('ways to get an item: those that are open now, each a button that leads the
   };
   const name = (way: E_GetWayType): string | undefined => CDGetWay.getData(way)?.text;
   expect(await ways([ad])).toEqual([]);
-  expect(await ways([chest1, useItem])).toEqual([name(useItem)]);
-  MyServer.sdPlayer.putRes(E_ResId.Chest1, 1);
+  expect(await ways([chest1, useItem])).toEqual([]);
+  for (const id of [E_ResId.Chest1, E_ResId.OneHourCoins]) MyServer.sdPlayer.putRes(id, 1);
   expect(await ways([chest1, useItem])).toEqual([name(chest1), name(useItem)]);
   MyServer.sdPlayer.playerInfo.createTime -= 100 * E_Timer.Day;
   expect(await ways([activityPurchase])).toEqual([name(storeGift)]);

@@ -140,7 +140,7 @@ test('windows that open by themselves take turns', async () => {
   await t.run(1000);
   expect([offered, waiting.size]).toEqual([[OfflineReward], 1]);
   WndMgr.close(WndSample);
-  await t.run(1000);
+  await t.run(1800);
   expect(offered.slice(-3)).toEqual([PlayerLevelUp, PlayerLevelUp, PlayerLevelUp]);
   isLate = false;
   await t.run(200);

@@ -128,10 +128,10 @@ test('a weapon goes back to its first level and gives back what it has cost', as
 });
 
 test('a shortage: the ways that are open, and the offer of the shop for items alone', async () => {
-  const { ad, useItem, chest1 } = E_GetWayType;
+  const { ad, venue, chest1 } = E_GetWayType;
   const show = async (id: number, type: number): Promise<unknown[]> => {
     WndMgr.clear();
-    const wnd = WndResLessTip.open(id, [ad, chest1, useItem], type);
+    const wnd = WndResLessTip.open(id, [ad, chest1, venue], type);
     await t.run(300);
     return [wnd.need('name_tip', TextLabel).text, wnd.need('get_way_list').children.length, wnd.need('res_gift').active];
   };

@@ -64,6 +64,8 @@ const HALLS = [GravityChamber, AbilityChamber, Bathroom, TherapyRoom];
 interface Case {
   /** The lessons that are open; all of them are to be done in the end. */
   readonly lessons: readonly (readonly [group: E_Guide_Main, ...steps: number[]])[];
+  /** Where the main line stands; at its head unless said. */
+  readonly quest?: number;
   /** Changes the player on the server. */
   readonly given?: (role: Player, now: number) => unknown;
   /** Leads from the mansion to where the lesson begins. */
@@ -196,13 +198,14 @@ const CASES: Record<string, Case> = {
     go: () => pages.arena.open(),
   },
   invasion: {
+    quest: 8011,
     lessons: [
       [Short_2, E_Guide_Short_2.Battle_Entrance_MonsterInvasion],
       [Short, E_Guide_Short.InvasionBattle],
     ],
     given: (role) => give(role, E_ResId.MonsterInvade),
   },
-  tower: { lessons: [[Short_2, E_Guide_Short_2.Battle_Entrance_DungeonUniverse]] },
+  tower: { quest: 200002, lessons: [[Short_2, E_Guide_Short_2.Battle_Entrance_DungeonUniverse]] },
   'reward of the tower, and talents': {
     lessons: [[Short, E_Guide_Short.CuratorTraining]],
     given(role, now) {
@@ -295,6 +298,7 @@ const CASES: Record<string, Case> = {
   },
   royale: { lessons: [[Short, E_Guide_Short.FirstEnterTimeExtreme]], go: () => pages.timeExtreme.open() },
   dominator: {
+    quest: 200060,
     lessons: [
       [
         Short_2,
@@ -351,12 +355,15 @@ function openOnly(lessons: Case['lessons']): void {
   for (const [group, ...steps] of lessons) for (const step of steps) subStateOf(group).removeState(step);
 }
 openOnly([]);
-// What the day has brought comes first.
-let calm = t.clock.now + CALM_MS;
-await pupil.playUntil(() => {
-  if (!pages.mansion.isOnTop()) calm = t.clock.now + CALM_MS;
-  return t.clock.now > calm;
-}, 120_000);
+// What the day has brought comes first: some of it greets him, the rest comes once he has touched something himself.
+for (let part = 0; part < 2; part++) {
+  let calm = t.clock.now + CALM_MS;
+  await pupil.playUntil(() => {
+    if (!pages.mansion.isOnTop()) calm = t.clock.now + CALM_MS;
+    return t.clock.now > calm;
+  }, 120_000);
+  for (const phase of ['start', 'end'] as const) t.touch(phase, 5, 5);
+}
 
 afterEach(async () => {
   pupil.trail.length = pupil.errors.length = 0;
@@ -367,13 +374,16 @@ afterEach(async () => {
   await pupil.playUntil(() => pages.mansion.isOnTop(), 20_000);
 });
 
-test.each(Object.entries(CASES))('%s', async (_name, { lessons, given, go, meanwhile, habit = null }) => {
+test.each(Object.entries(CASES))('%s', async (_name, { lessons, quest = 1, given, go, meanwhile, habit = null }) => {
   await pupil.playUntil(() => pages.mansion.isOnTop() && GuideMain.isMansionReady(), 20_000);
+  role.taskMgr.clearMainTaskMap();
+  role.taskMgr.parse({ mainTask: { [quest]: { taskId: quest } } }, false);
   given?.(role, t.platform.now());
   server.sessionOf(role.playerId)?.pushPlayer();
   await pupil.wait(500);
   openOnly(lessons);
   pupil.taught.clear();
+  pupil.covered.clear();
   pupil.habit = habit;
   isLoaded = !!habit;
   go?.();
@@ -385,6 +395,7 @@ test.each(Object.entries(CASES))('%s', async (_name, { lessons, given, go, meanw
   await pupil.playUntil(isOver, 200_000);
   const held = [...(BDWorld.runningWorld?.pauseGame.getKeys() ?? []), ...(BIZWorld.world?.getPauseKeys() ?? [])];
   expect(held.filter((key) => /guide|next|buff_zone/i.test(key))).toEqual([]);
+  expect([...pupil.covered]).toEqual([]);
 });
 
 test('who loses the battle before he has found a circle of light is free of its lesson', async () => {

@@ -9,13 +9,16 @@ import { SDFeature } from '../../../src/shared/server_data/SDFeature';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { WndSettingMain } from '../../../src/wnds/setting/WndSettingMain';
+import { Game2048 } from '../../../src/wnds/street/small_game/gravity_chamber/Game2048';
 import { arrive } from '../../support/arrive';
 import { Pupil } from '../../support/Pupil';
 
-/** By then he has met each kind of place, and six heroes lead. */
+/** By then he has met each kind of place, and six heroes lead. The first game of a hall comes next. */
 const GOAL = Number(process.env.QUEST ?? 8430);
 /** Offers begin after this quest. */
 const FIRST_SALES = 25;
+/** He never waits longer for something to do. */
+const PATIENCE_MS = 120_000;
 /** One quest may hold two boss fights. */
 const QUEST_MS = 600_000;
 const FIRST_LESSONS = [
@@ -65,6 +68,7 @@ test('a new player who only does as he is shown comes through the first lessons,
   await pupil.wait(1000);
   expect([settings.destroyed, isCalling(), guideState.inGuide]).toEqual([true, true, true]);
 
+  const questsLeft = (): number => SDFeature.getQuestDistance(MyServer.sdPlayer, GOAL) ?? 0;
   // Nothing is sold to him yet.
   const withPrices = new Set<string>();
   const notePrices = (): void => {
@@ -75,12 +79,23 @@ test('a new player who only does as he is shown comes through the first lessons,
     });
   };
   ITimer.loop(400, withPrices, notePrices);
+  let [scene, since, longest] = ['', 0, 0];
+  const noteWaiting = (): void => {
+    const { main, sub, third } = GuideMain.guideState;
+    let now = `${[main, sub, third, questsLeft()]}`;
+    WndMgr.foreachWindows((wnd) => void (now += wnd.constructor.name));
+    if (now !== scene) [scene, since] = [now, ITimer.getFrameTime()];
+    longest = Math.max(longest, ITimer.getFrameTime() - since);
+  };
+  ITimer.loop(400, withPrices, noteWaiting);
 
-  const questsLeft = (): number => SDFeature.getQuestDistance(MyServer.sdPlayer, GOAL) ?? 0;
   for (let left = questsLeft(); left > 0; left = questsLeft()) await pupil.playUntil(() => questsLeft() < left, QUEST_MS);
+  if (GOAL === 8430) await pupil.playUntil(() => WndMgr.isWindowsInStack(Game2048), QUEST_MS);
 
   ITimer.clearAll(withPrices);
   expect([...withPrices]).toEqual([]);
+  expect([...pupil.covered]).toEqual([]);
+  expect(longest).toBeLessThan(PATIENCE_MS);
   expect(FIRST_LESSONS.filter((name) => !pupil.taught.has(name))).toEqual([]);
   // The blocked way, the duckling, and LiBai, who has joined for it.
   expect(player.taskMgr.getPlotRewardLogKeys()).toEqual([10, 20, 30]);

@@ -122,8 +122,8 @@ test('the icon of a new feature flies to its button; without an icon it has arri
 test('what is still missing', () => {
   const player = fixturePlayer();
   const tip = (feature: E_GameFeature): string => FeatureUnLockUtils.getUnlockTipString(player, feature);
-  // The present quest is 132; 130072 comes next.
-  assign(CDUnlockFeature.getData(E_GameFeature.Guild), { parameters: 130072 });
+  // The present quest is 132; 8010 comes next.
+  assign(CDUnlockFeature.getData(E_GameFeature.Guild), { parameters: 8010 });
   expect([tip(E_GameFeature.Guild), tip(E_GameFeature.Mail)]).toEqual(['再通过2个主线任务解锁', '']);
   assign(CDUnlockFeature.getData(E_GameFeature.Mail), {
     unlockConditionType2: E_GameFeatureUnlockType.ServerOpenTime,

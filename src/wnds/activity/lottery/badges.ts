@@ -2,6 +2,7 @@
 import { ITimer } from '../../../api/timer/ITimer';
 import type { Player } from '../../../data/struct';
 import { E_ServerActivityType, E_RedPointType as K } from '../../../shared/enums';
+import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { addRedPointRules } from '../../utils/red_point/rules';
 import { seenMarks } from '../../utils/seenMarks';
@@ -38,6 +39,8 @@ function isLotteryResultNew({ activityMgr }: Player): boolean {
 addRedPointRules({
   [K.LotteryLuckyMan]: hasWonLottery,
   [K.LotteryOpenReward]: isLotteryResultNew,
-  [K.LotteryOpenShow]: () => ButtonActiveUtils.lotteryState() && !seenMarks.lottery.isResting,
+  // Whoever comes after the end is led to the result, which has a badge of its own.
+  [K.LotteryOpenShow]: (player) =>
+    SDActivity.isValid(player, E_ServerActivityType.LuckyFish) && ButtonActiveUtils.lotteryState() && !seenMarks.lottery.isResting,
   [K.LotteryGetNewPoem]: () => seenMarks.newPoem.value === 1,
 });

@@ -75,9 +75,16 @@ export class Doors {
       const corner = (right: number, up: number): Vector2 =>
         NodeUtils.coverNodePos(node, this.scene, { x: (right - node.anchorX) * node.width, y: (up - node.anchorY) * node.height });
       const report = guideNode(LESSON_NODE, node, () => this.gotoDoor(hall), hall);
+      const isWaiting = (): boolean => SDVenue.isVenueWaitToOpen(MyServer.sdPlayer, hall);
       const isWanted = (): boolean =>
         hallOfQuest(GuideWeak.taskConfig) === hall && !(pages.venue.isOpen && JumpPageUtils.curVenue === hall);
-      weakNode(node, HALL_QUESTS, { test: isWanted, reveal: () => this.gotoDoor(hall) });
+      weakNode(node, HALL_QUESTS, { test: () => isWanted() && !isWaiting(), reveal: () => this.gotoDoor(hall) });
+      // Nobody gets in while it is being built, and once it is ready it has a hand of its own.
+      const look = (): void => {
+        this.gotoDoor(hall);
+        tellWhenBuilding(hall);
+      };
+      weakNode(node, HALL_QUESTS, { test: () => isWanted() && isWaiting(), isWithoutHand: true, reveal: look });
       this.doors.push({ hall, node, corners: [corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)], report });
     }
   }
@@ -89,6 +96,10 @@ export class Doors {
   }
 }
 
+function tellWhenBuilding(hall: E_BIZVenueType): void {
+  if (!MansionEffectUtils.isVenueShowOpen(hall)) SuspendTip.add('施工队正在赶工，完工后再来吧');
+}
+
 function knock({ hall, report }: Door): void {
   const { sdPlayer } = MyServer;
   const extension = EXTENSIONS[hall] ?? 0;
@@ -97,8 +108,7 @@ function knock({ hall, report }: Door): void {
     if (GuideMain.guideState.inGuide && GuideLight.listenEventName !== LESSON_NODE) return;
     JumpPageUtils.enterVenue?.(hall, () => {});
     if (GuideMain.guideState.enterVenue?.venueType === hall) report(hall);
-  } else if (SDVenue.isVenueWaitToOpen(sdPlayer, hall)) {
-    if (!MansionEffectUtils.isVenueShowOpen(hall)) SuspendTip.add('施工队正在赶工，完工后再来吧');
-  } else if (SDVenue.getExtendState(sdPlayer, extension) === E_ExtendState.NeedLevel) SuspendTip.add('馆长等级不够，快去踢馆提升等级吧');
+  } else if (SDVenue.isVenueWaitToOpen(sdPlayer, hall)) tellWhenBuilding(hall);
+  else if (SDVenue.getExtendState(sdPlayer, extension) === E_ExtendState.NeedLevel) SuspendTip.add('馆长等级不够，快去踢馆提升等级吧');
   else pages.venueOverview.open(0, extension);
 }

@@ -46,6 +46,8 @@ export class WndOfflineReward extends PrefabUIWnd {
   /** Found, and waiting for its turn. */
   private static offlineReward: GameReward | null = null;
   private static inReqOfflineReward = false;
+  /** The server has told of this login's income, or that there is none. */
+  private static isKnown = false;
   /** Searches that have failed in a row. */
   private static failures = 0;
   private gr: GameReward | null = null;
@@ -53,7 +55,7 @@ export class WndOfflineReward extends PrefabUIWnd {
   /** Once per login. */
   static startCheck(): void {
     if (MyServer.UnUseServer) return;
-    WndOfflineReward.inReqOfflineReward = false;
+    WndOfflineReward.inReqOfflineReward = WndOfflineReward.isKnown = false;
     WndOfflineReward.failures = 0;
     WndOfflineReward.destroyOfflineReward();
     ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {
@@ -63,8 +65,8 @@ export class WndOfflineReward extends PrefabUIWnd {
 
   /** It comes before all others, but a failing server holds nobody back. */
   private static takeTurn(): void {
-    const { offlineReward, inReqOfflineReward, failures } = WndOfflineReward;
-    if (inReqOfflineReward && !failures) WndUtils.checkMutualExclusionWndPauseCount++;
+    const { offlineReward, inReqOfflineReward, isKnown, failures } = WndOfflineReward;
+    if ((inReqOfflineReward || !isKnown) && !failures) WndUtils.checkMutualExclusionWndPauseCount++;
     if (inReqOfflineReward || !offlineReward) return;
     WndOfflineReward.open(offlineReward);
     WndOfflineReward.destroyOfflineReward();
@@ -85,6 +87,7 @@ export class WndOfflineReward extends PrefabUIWnd {
       return;
     }
     WndOfflineReward.failures = 0;
+    WndOfflineReward.isKnown = true;
     WndOfflineReward.destroyOfflineReward();
     const found = GameReward.create();
     SDReward.loadFromNet(found, reply.res);

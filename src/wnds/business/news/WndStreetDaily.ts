@@ -6,31 +6,38 @@ import { CDNewspaper } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Business, E_Business } from '../../../data/struct';
 import { SDNewspaper } from '../../../shared/server_data/SDNewspaper';
+import { PopImpInfoLayer } from '../../hud/PopImpInfoLayer';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
-import { GuideMain } from '../../new_guide/GuideMain';
-import { GuideWeak } from '../../new_guide/GuideWeak';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { pages } from '../../utils/pages';
+import { SeenMark } from '../../utils/seenMarks';
 import { WndUtils } from '../../utils/WndUtils';
 
 const LOOK_MS = 3 * E_Timer.Second;
+/** The issues that were read. Their rewards are in them. */
+const seen = new SeenMark('newspapers_read_');
+const readIssues = (): number[] => (seen.text ?? '').split(',').map(Number);
 /** Days are those of UTC+8. */
 const ZONE_MS = 8 * E_Timer.Hour;
 
 export class WndStreetDaily extends PrefabUIWnd {
-  /** Once per login. */
+  /** Once per login: each new issue waits in the line of news until it is read. */
   static startCheck(): void {
-    const brought = new Set<CDNewspaper>();
+    let infoId = 0;
     ITimer.loop(LOOK_MS, WndMgr.gameRunNode, () => {
-      if (!pages.mansion.isOnTop() || WndUtils.isHaveWndOrNodeInStack() || GuideMain.isInGuideOrWaitToGuide() || GuideWeak.inGuide) return;
-      const issue = CDNewspaper.dataMap.getValues().find((row) => !brought.has(row) && SDNewspaper.canLike(MyServer.sdPlayer, row));
+      if (PopImpInfoLayer.isIdExist(infoId)) return;
+      const issue = CDNewspaper.dataMap
+        .getValues()
+        .find((row) => !readIssues().includes(row.newspaperId) && SDNewspaper.canLike(MyServer.sdPlayer, row));
       if (!issue) return;
-      brought.add(issue);
-      WndStreetDaily.open(issue);
+      infoId = PopImpInfoLayer.add(`街区日报<color=#e9653c>${issue.day}</color>：${issue.outline}`, () => {
+        PopImpInfoLayer.del(infoId);
+        seen.text = [...readIssues(), issue.newspaperId].join(',');
+        WndStreetDaily.open(issue);
+      });
     });
   }
 

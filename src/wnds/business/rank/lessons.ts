@@ -35,7 +35,7 @@ lesson(E_Guide_Main.Short_2, E_Guide_Short_2.BusinessRankOpen, {
     show('show_business_rank_level', 800001),
     show('show_business_rank_add', 800002),
     press('btn_business_level'),
-    show('business_rank_levelup_condition_list', 800003, ZONE),
+    show('business_rank_levelup_condition_list', 800003, { ...ZONE, about: 'btn_business_rank_levelup' }),
     end,
   ]),
 });
@@ -49,7 +49,10 @@ lesson(E_Guide_Main.Short_2, E_Guide_Short_2.BusinessRankLevelUp, {
     unless(isRating, press('enter_business_rank')),
     unless(isRating, press('btn_business_level')),
     show('show_business_rank_update', 700001),
-    (s) => s.light('btn_business_rank_levelup', {}, undefined, () => s.tip(700002)).told('btn_business_rank_levelup', s.next),
+    (s) =>
+      s
+        .light('btn_business_rank_levelup', {}, undefined, () => s.tip(700002, null, { about: 'business_rank_levelup_condition_list' }))
+        .told('btn_business_rank_levelup', s.next),
     end,
   ]),
 });

@@ -55,6 +55,7 @@ export class HeroEquipTab {
     private readonly page: SceneNode,
     private readonly heroId: () => number,
   ) {
+    guideNode('hero_equip_worn', this.need('stage'));
     growFigure(this.need('figure'));
     const told = guideNode('select_hero_equip_to_wear', this.need('first_equip'));
     this.tabHeroEquipUtils = new EquipList(this.need('equip_list'), {

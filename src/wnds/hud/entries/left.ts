@@ -37,7 +37,7 @@ import { RedPointUtils } from '../../utils/RedPointUtils';
 import type { RedPointCondition } from '../../utils/red_point/rules';
 import { SDGameZone } from '../../wechat/SDGameZone';
 import { type Entry, quiet } from '../entry';
-import { showFlyButton } from '../flyIn';
+import { captionOf, showFlyButton } from '../flyIn';
 
 const F = E_GameFeature;
 const R = E_RedPointType;
@@ -163,7 +163,7 @@ const MansionUIBtn_SevenDayLogin = (unfold: () => void): Entry => ({
   open: () => pages.sevenDayLogin.open(),
   badge: [[R.SevenDayLoginCanReceiveReward, null, F.SevenDaysLogin]],
   arrival: (button) =>
-    showFlyButton(button, '七日登录', (phase) => {
+    showFlyButton(button, captionOf(F.SevenDaysLogin, '七日登录'), (phase) => {
       if (phase === 1) unfold();
       if (phase === 2 && ButtonActiveUtils.sevenDayLoginState()) pages.sevenDayLogin.open();
     }),

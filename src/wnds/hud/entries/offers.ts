@@ -24,7 +24,7 @@ import { GameParamUtils } from '../../utils/GameParamUtils';
 import { offerSources } from '../../utils/offerSources';
 import { pages } from '../../utils/pages';
 import { type Entry, quiet, tweenMansionBtnLight } from '../entry';
-import { showFlyButton } from '../flyIn';
+import { captionOf, showFlyButton } from '../flyIn';
 
 const F = E_GameFeature;
 const R = E_RedPointType;
@@ -65,7 +65,7 @@ const MansionUIBtn_ChallengeTop: Entry = {
   badge: [[R.ChallengeTopFreeGift], [R.ChallengeTopLastHalfHour]],
   more: showSprint,
   arrival(button) {
-    if (chooseSprint()) showFlyButton(button, '冲榜', undefined, NodeUtils.need(button, 'btn_cb_2'));
+    if (chooseSprint()) showFlyButton(button, captionOf(F.ChallengeTop, '冲榜'), undefined, NodeUtils.need(button, 'btn_cb_2'));
   },
 };
 

@@ -8,7 +8,7 @@ import { type CDDeviceArea, CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_MiniWorldMgr, MiniWorldMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_MGChessboardType, E_RedPointType, E_TaskType } from '../../../shared/enums';
+import { E_JumpType, E_MGChessboardType, E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { CEDevice, CEDeviceArea, CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
@@ -22,6 +22,7 @@ import { Tabs } from '../../kit/Tabs';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
+import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 import { conditionsAbove, showCondition } from './conditions';
@@ -85,11 +86,22 @@ export class WndMonopolyWorldView extends PrefabUIWnd {
     box.active = !!needs;
     const view = NodeUtils.need(page, 'scroll_view_root');
     if (needs) {
-      showCondition(NodeUtils.need(box, 'cond_list_venue'), needs.venue);
-      showCondition(NodeUtils.need(box, 'cond_list_pop'), needs.popularity);
-      showCondition(NodeUtils.need(box, 'cond_list_device'), needs.devices);
+      // What is missing leads to where it can be had; the hand points at the first of it.
+      const toDevices = (): boolean => JumpPageUtils.jumpToVenueAndOpenDeviceLevelUp(level);
+      const ways = [
+        ['cond_list_venue', needs.venue, () => JumpPageUtils.storePage(E_JumpType.VenueOverview)],
+        ['cond_list_pop', needs.popularity, toDevices],
+        ['cond_list_device', needs.devices, toDevices],
+      ] as const;
+      const next = ways.find(([, { isMet }]) => !isMet);
+      for (const way of ways) {
+        const [name, need, go] = way;
+        const row = NodeUtils.need(box, name);
+        showCondition(row, need);
+        if (!need.isMet) fill(row, { '': go });
+        if (way === next) weakNode(row, [E_TaskType.MWUnLuckBoard], { angle: 180, outside: true });
+      }
       guideNode('show_monopoly_upgrade_condition', box);
-      weakNode(box, [E_TaskType.MWUnLuckBoard], { isWithoutHand: true });
     } else {
       Object.assign(view, WHOLE_LIST);
       NodeUtils.updateAlignment(view);

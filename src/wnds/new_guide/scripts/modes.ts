@@ -17,7 +17,7 @@ import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { pages } from '../../utils/pages';
 import { isInHall, toEnter } from '../aids';
 import { lesson } from '../lessons';
-import { hasDone, hasEnergy, isHome, isUnlocked } from '../moments';
+import { hasDone, hasEnergy, hasReached, isHome, isUnlocked } from '../moments';
 import { type Act, end, inOrder, press, tip, tips } from '../stages';
 
 // ---- from the mansion into a battle mode ----
@@ -37,16 +37,19 @@ interface Way {
   /** The mode's name among the buttons of the battles. */
   readonly mode: string;
   readonly feature: E_GameFeature;
+  /** The main quest from which on it is worth its time: the lesson ends in a battle of some minutes. */
+  readonly from?: number;
   hasPlayed(player: Player): boolean;
   canPlay(player: Player): boolean;
   /** From the page of all battles on. */
   readonly acts: readonly Act[];
 }
 
-const lead = (step: E_Guide_Short_2, { mode, feature, hasPlayed, canPlay, acts }: Way): void =>
+const lead = (step: E_Guide_Short_2, { mode, feature, from = 0, hasPlayed, canPlay, acts }: Way): void =>
   lesson(E_Guide_Main.Short_2, step, {
     done: hasPlayed,
-    ready: (player) => isHome() && isUnlocked(E_GameFeature.VsBattle) && isUnlocked(feature) && canPlay(player),
+    ready: (player) =>
+      isHome() && isUnlocked(E_GameFeature.VsBattle) && isUnlocked(feature) && (!from || hasReached(player, from)) && canPlay(player),
     stages: inOrder([announce(mode), press('enter_battle_entrance'), ...acts, end]),
   });
 const hasTicket = (ticket: E_ResId) => (player: Player) => player.getRes(ticket) > 0;
@@ -56,6 +59,7 @@ const isInSeason = ({ activityMgr }: Player): boolean =>
 lead(E_Guide_Short_2.Battle_Entrance_MonsterInvasion, {
   mode: 'monster_invasion',
   feature: E_GameFeature.MonsterInvade,
+  from: 8011,
   hasPlayed: (player) => hasDone(player, E_TaskType.MonsterInvadeCount),
   canPlay: hasTicket(E_ResId.MonsterInvade),
   acts: [press('enter_monster_invade'), press('monster_invade_start_fight')],
@@ -63,6 +67,7 @@ lead(E_Guide_Short_2.Battle_Entrance_MonsterInvasion, {
 lead(E_Guide_Short_2.Battle_Entrance_DungeonUniverse, {
   mode: 'tower_battle',
   feature: E_GameFeature.TowerBattle,
+  from: 200002,
   hasPlayed: ({ battleMgr }) => battleMgr.challengeMgr.challengePassLog.size() > 0,
   canPlay: ({ heroMgr }) => heroMgr.hero.size() > 0,
   acts: [
@@ -94,6 +99,7 @@ lead(E_Guide_Short_2.Battle_Entrance_BattleKing, {
 lead(E_Guide_Short_2.Battle_Entrance_Dominator, {
   mode: 'dominator',
   feature: E_GameFeature.DominatorChallenge,
+  from: 200060,
   hasPlayed: (player) => hasDone(player, E_TaskType.EnergyChallengeCount),
   canPlay: hasTicket(E_ResId.DominatorTest),
   acts: [

@@ -1,0 +1,73 @@
+// A returning player: what greets him, and which marks promise something that isn't there.
+import { expect, test } from 'vitest';
+import { ISync } from '../src/api/event/ISync';
+import { WndMgr } from '../src/api/nodes/wnd/WndMgr';
+import { E_Timer } from '../src/api/timer/E_Timer';
+import { assign } from '../src/api/utils/assign';
+import { MyServer } from '../src/data/MyServer';
+import { samplePlayer } from '../src/samples/player';
+import { E_MutualExclusionWnd, E_RedPointType, E_ServerActivityType, E_SyncEvent } from '../src/shared/enums';
+import { hubEntries } from '../src/wnds/activity/entries';
+import { WndOfflineReward } from '../src/wnds/business/news/WndOfflineReward';
+import { GuideMain } from '../src/wnds/new_guide/GuideMain';
+import { pages } from '../src/wnds/utils/pages';
+import { holds } from '../src/wnds/utils/red_point/rules';
+import { WndUtils } from '../src/wnds/utils/WndUtils';
+import { arrive } from './support/arrive';
+import { Pupil } from './support/Pupil';
+
+GuideMain.isWanted = false;
+const { t } = await arrive((role, now) => {
+  const { playerId } = role;
+  role.parse({ ...samplePlayer(now).stringify(false), playerId }, false);
+  assign(role.playerInfo, { loginTime: now - E_Timer.Day, logoutTime: now - 8 * E_Timer.Hour, online: false });
+});
+
+test('the morning begins with what he has earned; after two windows it is his turn', async () => {
+  const pupil = new Pupil(t);
+  const greeted: string[] = [];
+  let turns = 0;
+  ISync.on(
+    E_SyncEvent.MutualExclusionWnd_LoopCheck,
+    WndMgr.gameRunNode,
+    (kind) => void (turns += Number(kind === E_MutualExclusionWnd.FirstCharge)),
+  );
+  const note = (): void => {
+    for (const wnd of WndUtils.existWndList) if (greeted.at(-1) !== wnd.constructor.name) greeted.push(wnd.constructor.name);
+  };
+  // He closes what comes, and looks on for a while.
+  let home = t.clock.now;
+  await pupil.playUntil(() => {
+    note();
+    if (!pages.mansion.isOnTop()) home = t.clock.now;
+    return greeted.length > 0 && t.clock.now - home > 20_000;
+  }, 120_000);
+  expect(greeted[0]).toBe(WndOfflineReward.name);
+  expect(greeted.length).toBeLessThanOrEqual(2);
+  // His first own touch lets the others have their turns again.
+  const before = turns;
+  for (const phase of ['start', 'end'] as const) t.touch(phase, 5, 5);
+  await pupil.wait(5000);
+  expect(turns).toBeGreaterThan(before);
+});
+
+test('feasts that only show their results have no mark for what is left of their coupons', () => {
+  const { sdPlayer } = MyServer;
+  const { FeastHeroCardPool, FeastWeaponCardPool, HeroEquipDraw, LuckyFish } = E_ServerActivityType;
+  const feasts = [FeastHeroCardPool, FeastWeaponCardPool, HeroEquipDraw];
+  for (let coupon = 913; coupon <= 915; coupon++) sdPlayer.putRes(coupon, 50);
+  const lit = (): number[] =>
+    hubEntries().flatMap(({ activity, badge }) =>
+      activity && feasts.includes(activity) && badge.some(([rule]) => typeof rule === 'function' && rule()) ? activity : [],
+    );
+  const isLotteryNew = (): boolean => holds(sdPlayer, E_RedPointType.LotteryOpenShow, null);
+  const now = t.platform.now();
+  const set = (endTime: number): void => {
+    for (const type of [...feasts, LuckyFish])
+      assign(sdPlayer.activityMgr.getActivityInfo(type), { startTime: now - E_Timer.Day, endTime, showTime: now + E_Timer.Day });
+  };
+  set(now + E_Timer.Hour);
+  expect([lit(), isLotteryNew()]).toEqual([feasts, true]);
+  set(now - E_Timer.Hour);
+  expect([lit(), isLotteryNew()]).toEqual([[], false]);
+});
