@@ -4,7 +4,6 @@ import { ofJson } from '../src/api/net/services';
 import { binaryWire, resultToJson } from '../src/api/net/wires';
 import type { Player } from '../src/data/struct';
 import { type HttpAnswer, type HttpRequest, platform, type Socket } from '../src/engine';
-import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { serviceProto } from '../src/shared/protocols/serviceProto_loginServer';
 import { CHAT, ChatServer } from './ChatServer';
 import { Roles } from './Roles';
@@ -19,11 +18,8 @@ export class LocalServer {
   readonly rooms = new RoomServer(this);
   /** Accounts by the token that they signed in with. */
   readonly tokens = new Map<string, string>();
-  /** Purchases for money, by number: what was handed over once they are paid. */
-  readonly orders = new Map<
-    string,
-    { readonly player: Player; readonly pay: () => void; reply?: Pick<GameReply<'shop/OrderStatus'>, 'reward'> }
-  >();
+  /** Purchases for money, by number. A payment is refused when it could not be saved. */
+  readonly orders = new Map<string, { readonly player: Player; readonly pay: () => boolean }>();
   /** Only then players may send developers' commands. */
   isDevelopment = false;
   /** What can go wrong on the way, as a test or a developer wishes. */

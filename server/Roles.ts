@@ -1,4 +1,5 @@
-import { existsSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
+import { basename, dirname, join } from 'node:path';
 import { Player } from '../src/data/struct';
 import { platform } from '../src/engine';
 import { leaveWorld } from './world';
@@ -27,15 +28,28 @@ export class Roles {
     private readonly mark = '',
   ) {
     if (!file || !existsSync(file)) return;
+    const older = join(dirname(file), `old.${basename(file)}`);
     try {
       for (const { player, ...rest } of JSON.parse(readFileSync(file, 'utf8')) as Role[])
         this.all.push({ ...rest, answers: rest.answers ?? [], player: Player.create(player) });
     } catch (error) {
-      throw new Error(`the players' file ${file} cannot be read: ${(error as Error).message}`);
+      const hint = existsSync(older) ? `; as it was at an earlier start it lies in ${older}` : '';
+      throw new Error(`the players' file ${file} cannot be read: ${(error as Error).message}${hint}`);
     }
+    this.keepCopy(older);
     // Who was in the game when the server ended has left it then.
     const { mtimeMs } = statSync(file);
     for (const { player } of this.all) leaveWorld(player, Math.max(Math.floor(mtimeMs), player.playerInfo.loginTime));
+  }
+
+  /** Of a file that could be read. The server starts without it, too. */
+  private keepCopy(older: string): void {
+    try {
+      copyFileSync(this.file, `${older}.new`);
+      renameSync(`${older}.new`, older);
+    } catch (error) {
+      console.error(`the players' file ${this.file} cannot be copied: ${(error as Error).message}`);
+    }
   }
 
   find(account: string, serverId: string): Role | null {
@@ -62,14 +76,16 @@ export class Roles {
     });
   }
 
-  /** The game goes on when it fails. */
-  write(): void {
-    if (!this.file) return;
+  /** The game goes on when it fails, but nobody should pay then. */
+  write(): boolean {
+    if (!this.file) return true;
     try {
       writeFileSync(`${this.file}.new`, JSON.stringify(this.all.map((one) => ({ ...one, player: one.player.stringify(false) }))));
       renameSync(`${this.file}.new`, this.file);
+      return true;
     } catch (error) {
       console.error(`the players' file ${this.file} cannot be written: ${(error as Error).message}`);
+      return false;
     }
   }
 }

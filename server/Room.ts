@@ -5,11 +5,12 @@ import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
 import { CDMapProp } from '../src/data/excel';
 import { platform } from '../src/engine';
-import { E_BattleType, E_MapPropType, E_ServerActivityType } from '../src/shared/enums';
+import { E_BattleType, E_MapPropType, E_ResId, E_ServerActivityType } from '../src/shared/enums';
 import { CERunBasic } from '../src/shared/excel_extend/battleMode';
 import type { Life, RoomData, RoomServices } from '../src/shared/protocols/serviceProto_roomServer';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 import type { PlayerSummary } from '../src/shared/server_data/SDPlayerProfile';
+import { spend } from './goods';
 import type { Line } from './Line';
 import { others } from './others';
 import type { Role } from './Roles';
@@ -117,6 +118,11 @@ export class Room {
     if (this.stage !== Stage.Filling) return;
     while (this.isFilling) this.seatRobot();
     this.stage = Stage.Loading;
+    for (const { human } of this.seats) {
+      if (!human) continue;
+      spend(human.role.player, [E_ResId.ChickenPVPMatch], [1]);
+      human.changed();
+    }
     const lives = CERunBasic.bigLevel.get(this.levelId)?.robotDiedTime ?? [];
     const robots = this.seats.filter(({ human }) => !human);
     for (const [i, seat] of anyOf(robots, SEATS).entries())

@@ -3,7 +3,6 @@ import type { Socket } from '../src/engine';
 import { E_MsgCode, E_ResId, E_ServerActivityType } from '../src/shared/enums';
 import { CERunStarLevel } from '../src/shared/excel_extend/battleMode';
 import { type Life, type RoomServices, serviceProto_roomServer } from '../src/shared/protocols/serviceProto_roomServer';
-import { spend } from './goods';
 import { Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import type { Role } from './Roles';
@@ -13,7 +12,7 @@ import { standingOf } from './standings';
 
 /** Where its connections come in, beside those of the game server. */
 export const ROOMS = '/room';
-const { Success, TokenInvalid, CountFull, AlreadyDone, ParamError } = E_MsgCode;
+const { Success, TokenInvalid, CountFull, AlreadyDone, ParamError, ResNotEnough } = E_MsgCode;
 
 /** Brings the players of the online royale together in rooms. */
 export class RoomServer {
@@ -69,7 +68,7 @@ class RoomLine extends Line {
     return Success;
   }
 
-  /** The ticket is paid here. */
+  /** The ticket is paid when the game opens. */
   private join({ token, roomId }: Request): E_MsgCode | object {
     const { tokens } = this.server.rooms;
     const { role, room } = tokens.get(token) ?? {};
@@ -77,13 +76,11 @@ class RoomLine extends Line {
     if (!role || room?.id !== roomId) return TokenInvalid;
     if (this.place || room.has(role.player.playerId)) return AlreadyDone;
     if (!room.isFilling) return CountFull;
-    const refusal = spend(role.player, [E_ResId.ChickenPVPMatch], [1]);
-    if (refusal) return refusal;
+    if (role.player.getRes(E_ResId.ChickenPVPMatch) < 1) return ResNotEnough + E_ResId.ChickenPVPMatch;
     const changed = (): void => {
       this.server.sessionOf(role.player.playerId)?.pushPlayer();
       this.server.roles.save();
     };
-    changed();
     this.place = { room, seat: room.join({ role, line: this, changed }) };
     return { roomData: room.data, logId: room.id };
   }

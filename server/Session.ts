@@ -37,6 +37,7 @@ export class Session extends Line {
   role: Role | null = null;
   /** The client's copy of the player. */
   private known = Player.create();
+  private heardAt = ITimer.getServerTime();
 
   constructor(
     server: LocalServer,
@@ -88,20 +89,21 @@ export class Session extends Line {
   }
 
   leave(): void {
-    if (this.player) leaveWorld(this.player, ITimer.getServerTime());
+    if (this.player) leaveWorld(this.player, ITimer.getServerTime(), this.heardAt);
     this.role = null;
     this.socket.close();
   }
 
   protected end(): void {
     this.server.sessions.delete(this);
-    if (this.player) leaveWorld(this.player, ITimer.getServerTime());
+    if (this.player) leaveWorld(this.player, ITimer.getServerTime(), this.heardAt);
     if (this.role) tellFriends(this.server, this.role, E_FriendAction.offline);
     this.server.roles.save();
   }
 
   protected call(name: string, request: unknown, deed = 0): CallResult<object> {
     const { trouble } = this.server;
+    this.heardAt = ITimer.getServerTime();
     const code = trouble.refusals.get(name);
     if (code) return refused(code);
     if (!this.role && name !== SIGN_IN) return refused(E_MsgCode.TokenInvalid);

@@ -1,5 +1,5 @@
-// The arena's groups: the players of one division, and those whom nobody plays. Scores stand in the players' records; line-ups and
-// logs last as long as the server runs.
+// The arena's groups: the players of one division, and those whom nobody plays. Scores stand in the players' records, line-ups
+// beside them; logs last as long as the server runs.
 
 import { ITimer } from '../src/api/timer/ITimer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
@@ -30,6 +30,8 @@ const START_SCORE = 1;
 const ROBOT_STEP = 15;
 const LOG_LENGTH = 20;
 
+const LINEUP = 'arena_lineup';
+
 const members = new Map<Player, Member>();
 
 const startScore = (): number => CDPvpConstant.getData(START_SCORE)?.param ?? 0;
@@ -39,11 +41,18 @@ export function memberOf(player: Player, role: Role | null = null): Member {
   const { pvpMgr, heroMgr } = player;
   const known = members.get(player);
   if (known) return known;
-  const defence = role ? [] : (heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? []);
+  const defence = role
+    ? (JSON.parse(role.storage[LINEUP] ?? '[]') as number[])
+    : (heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? []);
   const member = { role, defence, offered: [], log: [] };
   members.set(player, member);
   if (!pvpMgr.rankLevel) assign(pvpMgr, { rankLevel: 1, score: startScore() + (role ? 0 : (others().indexOf(player) - 3) * ROBOT_STEP) });
   return member;
+}
+
+export function setDefence(player: Player, role: Role | null, heroIds: readonly number[]): void {
+  memberOf(player, role).defence = heroIds;
+  if (role) role.storage[LINEUP] = JSON.stringify(heroIds);
 }
 
 /** The best one first. */

@@ -26,12 +26,20 @@ function loadTables(): void {
 usePlatform(new ServerPlatform());
 useSettings(localSettings());
 loadTables();
-const server = new LocalServer(new Roles(process.env['PLAYERS'], Date.now().toString(36)));
-server.isDevelopment = process.env['NODE_ENV'] === 'development';
-for (const signal of ['SIGINT', 'SIGTERM'] as const)
-  process.on(signal, () => {
-    server.stop();
-    process.exit();
-  });
-await listen(server, Number(new URL(settings.serverUrl).port));
-console.log(`local server: ${settings.serverUrl}`);
+const port = Number(new URL(settings.serverUrl).port);
+try {
+  const server = new LocalServer(new Roles(process.env['PLAYERS'], Date.now().toString(36)));
+  server.isDevelopment = process.env['NODE_ENV'] === 'development';
+  for (const signal of ['SIGINT', 'SIGTERM'] as const)
+    process.on(signal, () => {
+      server.stop();
+      process.exit();
+    });
+  await listen(server, port);
+  console.log(`local server: ${settings.serverUrl}`);
+} catch (error) {
+  const { code, message } = error as NodeJS.ErrnoException;
+  const wayOut = `port ${port} is taken: end the program that listens there, or give "serverUrl" in settings.local.json another port`;
+  console.error(`local server: ${code === 'EADDRINUSE' ? wayOut : message}`);
+  process.exit(1);
+}

@@ -1,6 +1,7 @@
 // The date and the weather of a player's game world pass only while he is there.
 import type { Player } from '../src/data/struct';
 import { E_FeelingType, E_WeatherType, E_Weekday } from '../src/shared/enums';
+import { CommonConstant } from '../src/shared/server_data/SDConstant';
 
 export const newWorld = (now: number) => ({
   dateId: E_Weekday.Monday,
@@ -20,10 +21,11 @@ export function countTime({ envMgr, playerInfo }: Player, now: number): void {
   envMgr.weatherUseTime += now - Math.max(loginTime, envMgr.weatherUpdateTime);
 }
 
-export function leaveWorld(player: Player, now: number): void {
+/** A game that sleeps in the background holds its line, and earns nothing: who has long been silent left when he was heard last. */
+export function leaveWorld(player: Player, now: number, heardAt = now): void {
   const { playerInfo } = player;
   if (!playerInfo.online) return;
   countTime(player, now);
   playerInfo.online = false;
-  playerInfo.logoutTime = now;
+  playerInfo.logoutTime = now - heardAt < CommonConstant.leastTimeAway ? now : heardAt;
 }

@@ -74,10 +74,12 @@ async function ask(name: string, request: object = {}): Promise<GameReply<'busin
   return result.res;
 }
 
-async function midnight(): Promise<void> {
-  t.step(E_Timer.Day);
-  await ask('player/ScheduledUpdate');
+/** After a long frame the game signs in anew. */
+async function sleep(ms: number): Promise<void> {
+  t.step(ms);
+  await t.until(() => MyServer.isReady);
 }
+const midnight = (): Promise<void> => sleep(E_Timer.Day);
 
 async function playOneDay(look = () => {}): Promise<void> {
   await pass(30_000);
@@ -143,7 +145,7 @@ test('a new day begins anew, with full tickets', async () => {
 
 test('what was earned before midnight is there after it', async () => {
   await playOneDay();
-  t.step(E_Timer.Hour);
+  await sleep(E_Timer.Hour);
   const offers = async (): Promise<number[]> => {
     const services = ['business/SearchOfflineIncome', 'battle/SearchBattleAfkReward', 'business/street_manager/SearchStreetMgrReward'];
     const sums: number[] = [];

@@ -35,7 +35,7 @@ const ACTIONS: readonly (readonly [
   [E_BuyItemType.PVPChallenge, '竞技场挑战', 5, 0, 0, 0, [1]],
   [E_BuyItemType.NpcXLZ, '健美小李子的礼物', 0, 0, 0, 6, [20, 40, 60]],
   [E_BuyItemType.NpcAML, '闪耀艾美丽招揽顾客', 1, 0, 0, 0, []],
-  [E_BuyItemType.GoldClick, '点金手', 1, 3, 1, 10, [20, 20, 50, 50, 100]],
+  [E_BuyItemType.GoldClick, '点金手', 1, 3, 1, 12, [0, 20, 20, 50, 50, 100]],
   [E_BuyItemType.EnergyChallengeSkillRefresh, '刷新支配者技能', 1, 1, 0, 4, [10, 20]],
   [E_BuyItemType.MiniWorldMiniGame, '迷你世界游戏', 1, 1, 0, 2, [20]],
   [E_BuyItemType.MiniWorldMiniGameReborn, '迷你世界游戏复活', 0, 1, 0, 2, [20]],

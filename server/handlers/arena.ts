@@ -5,7 +5,7 @@ import { SortUtils } from '../../src/api/utils/SortUtils';
 import { CDPvpConstant, CDWarLevel } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { E_BuyItemType, E_MsgCode, E_TaskType } from '../../src/shared/enums';
-import { entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, settle } from '../arena';
+import { entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, setDefence, settle } from '../arena';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant } from '../goods';
@@ -40,7 +40,7 @@ serve('pvp/PVPGetDefendLineup', (player, _request, { role }) => {
 
 serve('pvp/PVPSetDefendLineup', (player, { heroIdArr }, { role }) => {
   if (!isValid(player, heroIdArr, SEATS)) return ParamError;
-  memberOf(player, role).defence = heroIdArr;
+  setDefence(player, role, heroIdArr);
   return Success;
 });
 

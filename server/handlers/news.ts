@@ -1,12 +1,13 @@
 // What waits for a player who comes back: the income of his time away, and the street's newspaper.
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDConstant, CDNewspaper } from '../../src/data/excel';
+import { CDNewspaper } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_ConstantParam, E_MsgCode, E_ResBuyMethod, E_ResId } from '../../src/shared/enums';
+import { E_MsgCode, E_ResBuyMethod, E_ResId } from '../../src/shared/enums';
 import { CEBlockBuildingLevel } from '../../src/shared/excel_extend/street';
 import { SDAd } from '../../src/shared/server_data/SDAd';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
+import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
 import { SDNewspaper } from '../../src/shared/server_data/SDNewspaper';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
@@ -15,12 +16,11 @@ import { serve } from '../serve';
 
 const { StarSoul } = E_ResId;
 
-/** At signing in. Through a short loss of the line the client has kept earning by itself. */
-export function countTimeAway(player: Player, now: number): void {
-  const { online, logoutTime } = player.playerInfo;
-  const least = Number(CDConstant.getData(E_ConstantParam.MinOfflineIncomeTime)?.param ?? 0) * E_Timer.Minute;
-  const away = now - logoutTime;
-  if (online || logoutTime <= 0 || away < least) return;
+/** At signing in. Through a loss of the line a game keeps earning by itself, but for the time that it has slept. */
+export function countTimeAway(player: Player, now: number, slept?: number): void {
+  const { online, logoutTime, lastLoginTime } = player.playerInfo;
+  const away = slept === undefined ? now - logoutTime : Math.min(slept, now - lastLoginTime);
+  if (online || logoutTime <= 0 || away < CommonConstant.leastTimeAway) return;
   player.business.offlineIncomeTime += away;
   fillShops(player, Math.min(away, SDManagePrivilege.getMaxOfflineIncomeTime(player)));
 }

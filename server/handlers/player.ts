@@ -19,7 +19,7 @@ import { countInvitation } from './wechat';
 /** Who comes back after so long counts like a new player. */
 const LONG_AWAY = E_Timer.Week;
 
-serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, session) => {
+serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slept }, session) => {
   const { tokens, roles } = session.server;
   const account = tokens.get(token);
   const server = SERVERS.find((one) => one.id === serverId);
@@ -54,7 +54,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId }, se
   playerInfo.lastLogoutTime = playerInfo.logoutTime;
   playerInfo.loginTime = now;
   beginDay(role, playerInfo.lastLoginTime, now);
-  countTimeAway(player, now);
+  countTimeAway(player, now, slept);
   playerInfo.online = true;
   tellFriends(session.server, role, E_FriendAction.online);
   renewCounters(player, now);

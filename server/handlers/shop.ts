@@ -49,7 +49,10 @@ function fitsDaySet({ shopMgr }: Player, { id, buyPrice }: CDShopGoods): boolean
     );
 }
 
-serve('shop/BuyGoods', (player, { goodsId, currencyType, buyCount, param }, { server }) => {
+/** Under this name the player keeps what a payment has brought: it outlives the server. */
+const proofOf = (order: string): string => `paid_${order}`;
+
+serve('shop/BuyGoods', (player, { goodsId, currencyType, buyCount, param }, { server, role }) => {
   const goods = CDShopGoods.getData(goodsId);
   const price = goods ? priceNow(player, goods, currencyType) : undefined;
   if (!goods || price === undefined || buyCount < 1) return E_MsgCode.ParamError;
@@ -60,13 +63,15 @@ serve('shop/BuyGoods', (player, { goodsId, currencyType, buyCount, param }, { se
   if (refusal !== undefined) return refusal || E_MsgCode.ConditionNotMet;
   const deliver = () => hand(player, goods, contents, buyCount);
   if (price && currencyType === E_GoodsBuyMethod.Cash) {
-    const order = `${player.playerId}-${server.orders.size + 1}`;
-    const pay = (): void => {
-      const entry = server.orders.get(order);
-      if (!entry || entry.reply) return;
-      entry.reply = deliver();
+    const order = `${player.playerId}-${crypto.randomUUID()}`;
+    const pay = (): boolean => {
+      if (!role || role.storage[proofOf(order)]) return !!role;
+      if (!server.roles.write()) return false;
+      role.storage[proofOf(order)] = JSON.stringify(deliver());
       for (const paid of payments) paid(player, price * buyCount);
+      server.roles.write();
       server.sessionOf(player.playerId)?.push(E_Command.PaySuccess, { orderId: order });
+      return true;
     };
     server.orders.set(order, { player, pay });
     return { order, amount: price * buyCount, count: buyCount, name: goods.name };
@@ -128,16 +133,16 @@ eachDay((player, now) => {
 });
 
 /** Without a channel nobody takes the money: developers say themselves that they have paid. */
-serve('shop/PaySuccess', (player, { order }, { server }) => {
+serve('shop/PaySuccess', (player, { order }, { server, role }) => {
   if (!isDev()) return E_MsgCode.NoPermission;
+  if (role?.storage[proofOf(order)]) return E_MsgCode.Success;
   const entry = server.orders.get(order);
   if (entry?.player !== player) return E_MsgCode.DataNotFound;
-  entry.pay();
-  return E_MsgCode.Success;
+  return entry.pay() ? E_MsgCode.Success : E_MsgCode.NotSaved;
 });
 
-serve('shop/OrderStatus', (player, { order }, { server }) => {
-  const entry = server.orders.get(order);
-  if (entry?.player !== player) return E_MsgCode.DataNotFound;
-  return entry.reply ?? E_MsgCode.ConditionNotMet;
+serve('shop/OrderStatus', (player, { order }, { server, role }) => {
+  const proof = role?.storage[proofOf(order)];
+  if (proof) return JSON.parse(proof) as ReturnType<typeof grant>;
+  return server.orders.get(order)?.player === player ? E_MsgCode.ConditionNotMet : E_MsgCode.DataNotFound;
 });

@@ -29,7 +29,7 @@ export const commandHooks = {
   },
   lightGuildBadge(_kind: number): void {},
   checkRankBadges(): void {},
-  tipOffLine(): void {},
+  tipOffLine(_why?: string): void {},
   meetBigStar(_id: string, _configId: number, _time: number): void {},
 };
 
@@ -67,7 +67,7 @@ export class CommandMsgHandle {
         CommandMsgHandle.call('activity/AsyncActivity');
         break;
       case E_Command.ForceOffline:
-        if (!commandHooks.hub?.bOfflineTipWndExist) commandHooks.tipOffLine();
+        if (!commandHooks.hub?.bOfflineTipWndExist) commandHooks.tipOffLine('您的账号已在其他设备登录，请重新登录');
         break;
       case E_Command.MeetingStar:
         commandHooks.meetBigStar(given.id as string, given.configId as number, ITimer.getServerTime());

@@ -4,18 +4,22 @@ import { isAnswered } from '../api/net/services';
 import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../api/struct/HashMap';
 import { ITimer } from '../api/timer/ITimer';
+import { until } from '../api/timer/until';
 import { commandHooks } from '../data/CommandMsgHandle';
 import { MyServer } from '../data/MyServer';
 import { syncPlayer } from '../data/playerSync';
 import { E_AsyncEvent, E_ConfirmWndType } from '../shared/enums';
+import { CommonConstant } from '../shared/server_data/SDConstant';
 import { WndConfirmDialog } from '../wnds/com/WndConfirmDialog';
 import { gameHooks } from './gameHooks';
 
-/** How long after the loss of the connection the player is left waiting, and the longest time between two looks at it (ms). */
+/** How long without a connection the player is left waiting, and the longest time between two looks at it (ms). */
 export const RE_CONNECT_MAX_DELAY = 9000;
 export const RE_CONNECT_MAX_DURATION = 1618;
 const WAIT_STEP = 200;
 const LONGEST_MARK = 60_000;
+/** For the rest of a longer frame the game was in the background, where nobody waits. */
+const LONGEST_FRAME = 1000;
 
 /** Filled by those who own these. */
 export const reconnectHooks = {
@@ -34,7 +38,10 @@ export class Reconnect {
   /** Advertisements and payments that are running, by kind: whoever runs them signs in again when they are over. */
   static readonly inSdkEvent = new HashMap<string, Set<object>>();
   private static failures = 0;
-  private static lostAt = 0;
+  /** For so long the game has been without a line. */
+  private static lostFor = 0;
+  /** The absences in the background that the server does not know of yet. */
+  private static slept = 0;
   private static lostInFrame = 0;
   private static signingIn: Promise<boolean> | null = null;
 
@@ -44,6 +51,17 @@ export class Reconnect {
     commandHooks.tipOffLine = Reconnect.tipOffLine;
     IAsync.on(E_AsyncEvent.NetInactive, Reconnect, Reconnect.onLost);
     IAsync.on(E_AsyncEvent.Logout, Reconnect, Reconnect.onLogout);
+    ITimer.frameLoop(1, Reconnect, Reconnect.onFrame);
+  }
+
+  /** The line may outlive an hour in the background. What the business has made meanwhile is counted by signing in. */
+  private static onFrame(): void {
+    const passed = ITimer.getDt();
+    if (Reconnect.inProcessReConnect) Reconnect.lostFor += Math.min(passed, LONGEST_FRAME);
+    const isPlaying = MyServer.isOnLine && !MyServer.UnUseServer && !MyServer.bOfflineTipWndExist;
+    if (passed < CommonConstant.leastTimeAway || !isPlaying) return;
+    Reconnect.slept += Math.round(passed);
+    Reconnect.begin();
   }
 
   /**
@@ -58,17 +76,29 @@ export class Reconnect {
       ITimer.clear(Reconnect, end);
       if (!running.delete(end) || running.size || inSdkEvent.get(kind) !== running) return;
       inSdkEvent.remove(kind);
-      if (MyServer.isOnLine && !MyServer.isReady) IAsync.dispatch(E_AsyncEvent.NetInactive, Reconnect);
+      if (MyServer.isOnLine && !MyServer.isReady && !Reconnect.inProcessReConnect) IAsync.dispatch(E_AsyncEvent.NetInactive, Reconnect);
     };
     running.add(end);
     ITimer.once(LONGEST_MARK, Reconnect, end);
     return end;
   }
 
+  /** For whoever has filled the screen with an SDK: true when the player is in the game again, false when his login has ended. */
+  static async comeBack(): Promise<boolean> {
+    const { token } = MyServer;
+    const isOver = (): boolean => !MyServer.isOnLine || MyServer.bOfflineTipWndExist || MyServer.token !== token;
+    if (!MyServer.isReady && !isOver()) {
+      if (!Reconnect.inProcessReConnect) Reconnect.begin();
+      await until(Reconnect, () => MyServer.isReady || isOver());
+    }
+    return !isOver();
+  }
+
   /** A login may end at any time, for instance inside an SDK: nothing of it may follow the player to the login screen. */
   private static onLogout(): void {
     Reconnect.endEpisode();
     Reconnect.inSdkEvent.clear();
+    Reconnect.slept = 0;
     MyServer.bOfflineTipWndExist = false;
   }
 
@@ -79,9 +109,12 @@ export class Reconnect {
       SuspendTip.add('无法连接服务器');
       return;
     }
+    Reconnect.begin();
+  }
+
+  private static begin(): void {
     if (Reconnect.lostInFrame === ITimer.getFrame()) return;
     Reconnect.lostInFrame = ITimer.getFrame();
-    if (!Reconnect.failures) Reconnect.lostAt = ITimer.getClientTime();
     Reconnect.inProcessReConnect = true;
     MyServer.clearNet();
     Reconnect.attempt();
@@ -100,7 +133,7 @@ export class Reconnect {
   private static fail(): void {
     if (!Reconnect.inProcessReConnect) return;
     Reconnect.failures++;
-    if (ITimer.getClientTime() - Reconnect.lostAt > RE_CONNECT_MAX_DELAY) Reconnect.tipOffLine();
+    if (Reconnect.lostFor > RE_CONNECT_MAX_DELAY) Reconnect.tipOffLine();
     else Reconnect.lookAgain();
   }
 
@@ -112,7 +145,7 @@ export class Reconnect {
     ITimer.clear(Reconnect, Reconnect.attempt);
     Reconnect.inProcessReConnect = false;
     Reconnect.failures = 0;
-    Reconnect.lostAt = 0;
+    Reconnect.lostFor = 0;
   }
 
   /** Connects and signs in again. Whoever asks while this is under way shares the answer. The line may be lost again by then. */
@@ -129,9 +162,10 @@ export class Reconnect {
     if (!isConnected || !sdPlayer.playerId) return false;
     const log = (what: string): void => console.log(`re-login ${what}:`, ITimer.getClientTime(), sdPlayer.playerId);
     log('begins');
-    const reply = await MyServer.wsClient?.callApi('player/LoginGame', { token, serverId });
+    const reply = await MyServer.wsClient?.callApi('player/LoginGame', { token, serverId, slept: Reconnect.slept });
     log(reply?.isSucc ? 'done' : 'failed');
     if (reply?.isSucc) {
+      Reconnect.slept = 0;
       syncPlayer(sdPlayer, reply.res.player);
       ITimer.setServerTime(sdPlayer.playerInfo.loginTime);
       reconnectHooks.askOfflineIncome();
@@ -142,7 +176,7 @@ export class Reconnect {
     return false;
   }
 
-  static tipOffLine(): void {
+  static tipOffLine(text = '您已掉线，请重新登录'): void {
     Reconnect.endEpisode();
     if (MyServer.bOfflineTipWndExist) return;
     MyServer.bOfflineTipWndExist = true;
@@ -152,6 +186,6 @@ export class Reconnect {
       gameHooks.reLogin();
       MyServer.bOfflineTipWndExist = false;
     };
-    WndConfirmDialog.open('提示', '您已掉线，请重新登录', toLogin, E_ConfirmWndType.Notify);
+    WndConfirmDialog.open('提示', text, toLogin, E_ConfirmWndType.Notify);
   }
 }

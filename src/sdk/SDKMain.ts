@@ -1,7 +1,7 @@
 // The one place where the game meets the SDKs of its build: it starts the adapter of the platform, and runs what is the same
 // with all of them. Requests and reports travel as events.
 
-import type { CallResult } from '../api/net/services';
+import { type CallResult, isAnswered } from '../api/net/services';
 import { isDev } from '../api/net/settings';
 import { MyNode } from '../api/nodes/MyNode';
 import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
@@ -124,8 +124,8 @@ export class SDKMain {
     }
     WndConfirmDialog.open('提示', `是否支付￥${amount}购买“${name}”？`, async (answer) => {
       if (!answer || !(await MyServer.deliver('shop/PaySuccess', { order })).isSucc) return;
-      const reply = await MyServer.wsClient?.callApi('shop/OrderStatus', { order });
-      if (reply?.isSucc) done(reply);
+      const reply = await SDKMain.checkOrder(order);
+      if (reply.isSucc) done(reply);
     });
   }
 
@@ -138,8 +138,9 @@ export class SDKMain {
     }
     const endMark = Reconnect.mark('to_pay');
     const end = async (mayBePaid: boolean): Promise<void> => {
-      const isBack = await SDKMain.comeBack(endMark);
-      const reply = isBack && mayBePaid ? await SDKMain.checkOrder(order) : NOT_PAID;
+      endMark();
+      Reconnect.comeBack();
+      const reply = mayBePaid ? await SDKMain.checkOrder(order) : NOT_PAID;
       SDKMain.IN_CHECK_ORDER.remove(order);
       if (reply.isSucc) SDK_Brisal.trackGoods(goods.id, E_GoodsTrackType.Pay);
       done(reply);
@@ -185,14 +186,20 @@ export class SDKMain {
     ]);
   }
 
-  /** The SDK's word is not enough: the game server says whether an order is paid. It may hear of it a little later. */
+  /**
+   * The SDK's word is not enough: the game server says whether an order is paid. It may hear of it a little later. What this login
+   * does not hear any more the next one shows.
+   */
   private static async checkOrder(order: string): Promise<PayReply> {
-    for (let tries = 1; tries <= ORDER_CHECKS; tries++) {
-      if (tries > 1) await pause(WndMgr.gameRunNode, CHECK_EVERY);
-      const reply = await MyServer.wsClient?.callApi('shop/OrderStatus', { order });
-      if (!reply?.isSucc) continue;
-      tellSDK(E_SDKEvent.SDK_PayCheckStatus, order, reply);
-      return reply;
+    let refusals = 0;
+    while (MyServer.isOnLine) {
+      const reply = await MyServer.deliver('shop/OrderStatus', { order }, true);
+      if (reply.isSucc) {
+        tellSDK(E_SDKEvent.SDK_PayCheckStatus, order, reply);
+        return reply;
+      }
+      if (isAnswered(reply) && ++refusals === ORDER_CHECKS) break;
+      await pause(WndMgr.gameRunNode, CHECK_EVERY);
     }
     return NOT_PAID;
   }
@@ -213,7 +220,7 @@ export class SDKMain {
     const holder = new MyNode();
     WndMgr.hideLayer.addChild(holder);
     const start = ITimer.getServerTime();
-    const end = async (rewarded: boolean): Promise<void> => {
+    const end = (rewarded: boolean): void => {
       // Several results may come within one event, before its listeners are gone.
       if (holder.destroyed) return;
       console.log(`广告观看->${rewarded ? '成功' : '失败'}！`);
@@ -222,10 +229,10 @@ export class SDKMain {
         const [ad_play_start, ad_play_end] = [start, ITimer.getServerTime()].map(TimerUtils.toRfc3339);
         SDK_Brisal.track('AD', { ad_point: SDK_Brisal.getPlayAdPoint(adType), ad_play_start, ad_play_end, ad_is_ended: rewarded });
       }
-      if ((await SDKMain.comeBack(endMark)) && rewarded) onReward();
-      else onFail?.();
+      endMark();
+      SDKMain.makeSureOnline(() => (rewarded ? onReward() : onFail?.()), onFail);
     };
-    const fail = (): void => void end(false);
+    const fail = (): void => end(false);
     SDKMain.endVideo = fail;
     hearSDK(holder, {
       [E_SDKEvent.AD_CB_PlayFailed]: () => {
@@ -235,7 +242,7 @@ export class SDKMain {
       [E_SDKEvent.AD_CB_Failed]: fail,
       [E_SDKEvent.AD_CB_Close]: fail,
       [E_SDKEvent.AD_CB_PlayEnd]: fail,
-      [E_SDKEvent.AD_CB_Reward]: () => void end(true),
+      [E_SDKEvent.AD_CB_Reward]: () => end(true),
     });
     tellSDK(E_SDKEvent.AD_Show, adType);
   }
@@ -250,26 +257,11 @@ export class SDKMain {
 
   // ---- connection ----
 
-  /** The connection often gets lost while an SDK fills the screen. */
-  static makeSureOnline(done: () => void, failed?: () => void): void {
-    if (MyServer.wsClient?.isConnected) {
-      console.log('网络依旧在线，直接回调');
-      done();
-    } else Reconnect.reLogin(done, failed);
-  }
-
-  /** After what an SDK did. When the player cannot be brought back at once, the end of its mark begins the usual attempts. */
-  private static async comeBack(endMark: () => void): Promise<boolean> {
-    const isBack =
-      MyServer.isOnLine &&
-      (await new Promise<boolean>((resolve) =>
-        SDKMain.makeSureOnline(
-          () => resolve(true),
-          () => resolve(false),
-        ),
-      ));
-    endMark();
-    return isBack;
+  /** The connection often gets lost while an SDK fills the screen. It ends when the player is back, or has been told that he is not. */
+  static async makeSureOnline(done: () => void, failed?: () => void): Promise<void> {
+    if (MyServer.isReady) console.log('网络依旧在线，直接回调');
+    if (await Reconnect.comeBack()) done();
+    else failed?.();
   }
 
   // ---- parameter texts ----

@@ -89,7 +89,7 @@ async function click(page: Page, name: string): Promise<void> {
   let [x, y] = await see(page, name);
   for (let before = Number.NaN; before !== x + y; [x, y] = await see(page, name)) {
     before = x + y;
-    await page.waitForTimeout(150);
+    await page.waitForTimeout(450);
   }
   await page.mouse.click(x, y);
   await page.waitForTimeout(100);

@@ -71,7 +71,7 @@ test.each<[string, E_Command, unknown, unknown[][]]>([
   ['no badge', E_Command.AsyncRedPoint, 0, []],
   ['ranks', E_Command.AsyncRankData, undefined, [['ranks']]],
   ['activities', E_Command.AsyncActivity, undefined, [['activity/AsyncActivity', {}]]],
-  ['offline', E_Command.ForceOffline, undefined, [['offline']]],
+  ['offline', E_Command.ForceOffline, undefined, [['offline', '您的账号已在其他设备登录，请重新登录']]],
   ['a star', E_Command.MeetingStar, { id: 'm1', configId: 3 }, [['star', 'm1', 3, 5000]]],
   ['a rank', E_Command.UpdateRank, undefined, [['activity/UpdateRank', {}]]],
   ['a payment', E_Command.PaySuccess, { orderId: 'o1' }, [['paid', 'o1']]],

@@ -94,6 +94,18 @@ test('without a server the dialog comes some ten seconds after the loss, and its
   expect(MyServer.wsClient?.isConnected).toBe(true);
 });
 
+test('who comes back from another app has all the time that others have: the clock went on, the attempts did not', async () => {
+  server.trouble.isDown = true;
+  server.dropLines();
+  await t.run(1000);
+  t.step(4 * 60_000);
+  await t.run(6000);
+  expect([dialog(), Reconnect.inProcessReConnect]).toEqual([null, true]);
+  server.trouble.isDown = false;
+  await t.run(2000);
+  expect([dialog(), MyServer.isReady]).toEqual([null, true]);
+});
+
 test('a refused login opens the dialog at once; with code -1 it is tried again', async () => {
   const { refusals } = server.trouble;
   refusals.set('player/LoginGame', -1);

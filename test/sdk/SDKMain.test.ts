@@ -135,7 +135,7 @@ test('without an SDK only developers pay, by saying so', async () => {
   MyServer.init();
   await signIn(t);
   const done = buy();
-  await t.run(100);
+  await t.run(500);
   const button = NodeUtils.getChildByName(WndMgr.getWindowsByClass(WndConfirmDialog), 'btn_confirm');
   if (button) t.tap(button);
   await t.run(100);
@@ -188,7 +188,7 @@ test('the first result of an advertisement counts, even when several come within
   expect([MyServer.wsClient?.isConnected, Reconnect.inSdkEvent.size(), WndMgr.hideLayer.children.length]).toEqual([true, 0, 0]);
 });
 
-test('an advertisement that is refused, fails, or leaves the player offline gives nothing', async () => {
+test('an advertisement that is refused or fails gives nothing, nor does one whose watcher never comes back', async () => {
   const onReward = vi.fn();
   const play = async (): Promise<ReturnType<typeof vi.fn>> => {
     const onFail = vi.fn();
@@ -205,17 +205,59 @@ test('an advertisement that is refused, fails, or leaves the player offline give
   await t.run(100);
   expect([failed.mock.calls.length, tips.mock.lastCall]).toEqual([1, ['广告播放失败！']]);
 
-  const lost = await play();
+  const watchOffline = async (ms: number): Promise<ReturnType<typeof vi.fn>> => {
+    const lost = await play();
+    server.trouble.isDown = true;
+    server.dropLines();
+    await t.run(50);
+    tellSDK(E_SDKEvent.AD_CB_Reward);
+    await t.run(ms);
+    server.trouble.isDown = false;
+    await t.run(2000);
+    return lost;
+  };
+  // For as long as the player is not told that he is offline, he gets what he has watched it for.
+  const late = await watchOffline(7000);
+  expect([late.mock.calls.length, onReward.mock.calls.length, MyServer.isReady]).toEqual([0, 1, true]);
+  const lost = await watchOffline(11_000);
+  expect([lost.mock.calls.length, onReward.mock.calls.length, MyServer.bOfflineTipWndExist]).toEqual([1, 1, true]);
+});
+
+test('after minutes in another app the line is gone: what was watched or paid there counts', async () => {
+  const onReward = vi.fn();
+  SDKMain.playAd(E_PlayAdType.ClickGold, onReward);
+  const done = buy();
+  await t.run(100);
+  const order = orders().find((one) => one) ?? '';
+  server.orders.get(order)?.pay();
+  server.dropLines();
+  // The results come first, then the frame in which the mark has run out.
+  t.clock.advance(3 * 60_000);
+  tellSDK(E_SDKEvent.AD_CB_Reward);
+  tellSDK(E_SDKEvent.SDK_PayResult, true, order);
+  await t.run(3000);
+  expect([onReward.mock.calls.length, done.mock.calls[0]?.[0].isSucc]).toEqual([1, true]);
+});
+
+test('a payment ends with a word, also when the line breaks before the goods are named', async () => {
+  SDKMain.sdkType = E_GameSDKType.None;
+  server = await startServer(t.platform, DEVELOPED);
+  MyServer.init();
+  await signIn(t);
+  const done = buy();
+  await t.run(500);
+  const call = vi.spyOn(MyServer, 'deliver');
+  const button = NodeUtils.getChildByName(WndMgr.getWindowsByClass(WndConfirmDialog), 'btn_confirm');
+  if (button) t.tap(button);
+  await t.until(() => call.mock.calls.some(([name]) => name === 'shop/OrderStatus'));
   server.trouble.isDown = true;
   server.dropLines();
-  await t.run(50);
-  tellSDK(E_SDKEvent.AD_CB_Reward);
-  await t.run(500);
-  expect([lost.mock.calls.length, onReward.mock.calls.length, Reconnect.inSdkEvent.size()]).toEqual([1, 0, 0]);
-  // From here on the usual attempts go on.
+  await t.run(3000);
+  expect(done).not.toHaveBeenCalled();
   server.trouble.isDown = false;
-  await t.run(2000);
-  expect(MyServer.wsClient?.isConnected).toBe(true);
+  await t.run(3000);
+  expect(done.mock.calls[0]?.[0]).toMatchObject({ isSucc: true, res: { reward: {} } });
+  call.mockRestore();
 });
 
 test('the role is reported once the tables are there, to everybody who asked', () => {

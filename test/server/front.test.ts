@@ -1,8 +1,8 @@
-import { mkdtempSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { request } from 'node:http';
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { listen } from '../../server/front';
 import { LocalServer } from '../../server/LocalServer';
@@ -11,10 +11,11 @@ import { ServerPlatform } from '../../server/ServerPlatform';
 import { useSettings } from '../../src/api/net/settings';
 import { createWsClient } from '../../src/api/net/WsClient';
 import { assign } from '../../src/api/utils/assign';
+import { CDShopGoods } from '../../src/data/excel';
 import { sendRequest } from '../../src/engine/platform/network';
 import { usePlatform } from '../../src/engine/platform/platform';
 import { httpClient } from '../../src/proto/HttpClient';
-import { E_ResId } from '../../src/shared/enums';
+import { E_GoodsBuyMethod, E_MsgCode, E_ResId } from '../../src/shared/enums';
 import { serviceProto } from '../../src/shared/protocols/serviceProto_gameServer';
 import { serviceProto as im } from '../../src/shared/protocols/serviceProto_imServer';
 import { connectLoopback } from '../support/loopback';
@@ -77,6 +78,62 @@ test('a server that begins again from its file knows its players, and what they 
     door.close();
   }
   expect(coins).toEqual([1500, 1500]);
+});
+
+test('what was paid is in the file before the answer, and nothing is paid that could not be kept', async () => {
+  const file = join(mkdtempSync(join(tmpdir(), 'players-')), 'players.json');
+  const goods = CDShopGoods.dataMap.getValues().find((one) => one.currencyType[0] === E_GoodsBuyMethod.Cash && one.buyPrice[0] > 0);
+  const enter = async () => {
+    const now = new LocalServer(new Roles(file));
+    const door = await listen(now, 0);
+    useSettings({ serverUrl: `http://127.0.0.1:${door.port}/`, scramblerKey });
+    const login = (await httpClient.callApi('Login', { account: 'a', password: 'x' })).res;
+    const client = createWsClient(login?.ipUrl ?? '', serviceProto);
+    await client.connect();
+    await client.callApi('player/LoginGame', { token: login?.token ?? '', serverId: login?.loginServerId ?? '', nickName: 'a' });
+    const order = async (): Promise<string> =>
+      (await client.callApi('shop/BuyGoods', { goodsId: goods?.id ?? 0, currencyType: E_GoodsBuyMethod.Cash, buyCount: 1 })).res?.order ??
+      '';
+    const leave = (): void => {
+      client.disconnect();
+      door.close();
+    };
+    return { client, order, leave, player: now.roles.all[0].player };
+  };
+  const first = await enter();
+  const heroIdArr = first.player.heroMgr.getHeroKeys().slice(0, 1);
+  await first.client.callApi('pvp/PVPSetDefendLineup', { heroIdArr });
+  const paid = await first.order();
+  expect((await first.client.callApi('shop/PaySuccess', { order: paid })).isSucc).toBe(true);
+  // Killed here: nobody saves anything any more.
+  const kept = readFileSync(file);
+  first.leave();
+  writeFileSync(file, kept);
+
+  const second = await enter();
+  expect(second.player.shopMgr.getGoods(goods?.id ?? 0)?.buyGoodsCount).toBe(1);
+  for (const question of ['shop/PaySuccess', 'shop/OrderStatus'] as const)
+    expect((await second.client.callApi(question, { order: paid })).isSucc).toBe(true);
+  expect(second.player.shopMgr.totalPay).toBe(goods?.buyPrice[0]);
+
+  const { lineup } = (await second.client.callApi('pvp/PVPGetDefendLineup', {})).res ?? {};
+  expect([heroIdArr.length, lineup?.map(({ heroId }) => heroId)]).toEqual([1, heroIdArr]);
+
+  const unpaid = await second.order();
+  rmSync(dirname(file), { recursive: true });
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  expect((await second.client.callApi('shop/PaySuccess', { order: unpaid })).err?.code).toBe(E_MsgCode.NotSaved);
+  expect(second.player.shopMgr.totalPay).toBe(goods?.buyPrice[0]);
+  second.leave();
+  error.mockRestore();
+});
+
+test('a damaged file names the copy that was made at the last good start', () => {
+  const file = join(mkdtempSync(join(tmpdir(), 'players-')), 'players.json');
+  writeFileSync(file, '[]');
+  new Roles(file);
+  writeFileSync(file, '[{');
+  expect(() => new Roles(file)).toThrow(join(dirname(file), 'old.players.json'));
 });
 
 test.each([

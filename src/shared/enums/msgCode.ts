@@ -29,6 +29,7 @@ export enum E_MsgCode {
   PlayerNotFound = 212,
   NoIncome = 213, // minutes of an income that the player doesn't have
   GiftCodeInvalid = 214,
+  NotSaved = 215, // the server could not keep it
 
   // Shortages: the code is one of these plus the id of what is missing
   ResNotEnough = 1_000_000,
@@ -56,4 +57,5 @@ export const MsgCodeStr: Record<number, string> = {
   [E_MsgCode.PlayerNotFound]: '玩家不存在',
   [E_MsgCode.NoIncome]: '还没有这项收入，先赚起来再用吧',
   [E_MsgCode.GiftCodeInvalid]: '礼包码无效',
+  [E_MsgCode.NotSaved]: '服务器暂时无法存档，请稍后再试',
 };

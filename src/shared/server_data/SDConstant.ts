@@ -36,6 +36,8 @@ function constants<const M extends Readonly<Record<string, Member>>>(
 export const CommonConstant = constants(CDConstant, {
   /** The bingo card has so many rows and columns. */
   BingoRowColumCount: [4501, 5],
+  /** Ms. A shorter absence earns nothing of its own. */
+  leastTimeAway: [E_ConstantParam.MinOfflineIncomeTime, 5, E_Timer.Minute],
   /** Joins a day. */
   MeetingStarJoinLimit: [E_ConstantParam.MeetingStar, 3],
   /** Days since the player was created, after which the piggy bank is over. */

@@ -3,15 +3,14 @@ import { CDHeroBase, CDMeetingStar } from '../../data/excel';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
-import { lookUp } from '../kit/requests';
-import { type Meeting, showCondition, showMeeting } from './meetings';
+import { findMeeting, type Meeting, showCondition, showMeeting } from './meetings';
 import { WndBigStarMain } from './WndBigStarMain';
 
 export class WndBigStarInfo extends PrefabUIWnd {
   /** Opens when the server knows of the meeting. */
   static async checkToOpen(id: string): Promise<void> {
-    const reply = await lookUp('meeting_star/MeetingStarGetInfo', { id });
-    if (reply) WndBigStarInfo.open(id, reply.info);
+    const info = await findMeeting(id);
+    if (info) WndBigStarInfo.open(id, info);
   }
 
   override init(id: string, info: Meeting): void {

@@ -18,11 +18,11 @@ import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { showPerson } from '../kit/person';
-import { ask, claim, lookUp } from '../kit/requests';
+import { ask, claim } from '../kit/requests';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { BigStarUtils } from './BigStarUtils';
-import { type Meeting, showMeeting, showSeat } from './meetings';
+import { findMeeting, type Meeting, showMeeting, showSeat } from './meetings';
 import { WndBigStarSelectHero } from './WndBigStarSelectHero';
 
 enum E_State {
@@ -50,15 +50,20 @@ export class WndBigStarMain extends PrefabUIWnd {
 
   /** Opens when the server knows of the meeting. */
   static async checkToOpen(id: string, configId: number): Promise<void> {
-    const reply = await lookUp('meeting_star/MeetingStarGetInfo', { id });
-    if (reply) WndBigStarMain.open(id, configId, reply.info);
+    const info = await findMeeting(id);
+    if (info) WndBigStarMain.open(id, configId, info);
   }
 
   /** What the player has joined comes before what he could join. */
-  static openFirst(): void {
-    const meeting = BigStarUtils.getInTimeList(MyServer.sdPlayer)[0] ?? BigStarUtils.getInTimeShowList()[0];
-    if (meeting) WndBigStarMain.checkToOpen(meeting.id, meeting.configId);
-    else SuspendTip.add('附近暂时没有大明星');
+  static async openFirst(): Promise<void> {
+    const joined = BigStarUtils.getInTimeList(MyServer.sdPlayer)[0];
+    const meeting = joined ?? BigStarUtils.getInTimeShowList()[0];
+    if (!meeting) {
+      SuspendTip.add('附近暂时没有大明星');
+      return;
+    }
+    await WndBigStarMain.checkToOpen(meeting.id, meeting.configId);
+    if (!joined && !BigStarUtils.meetingMap.get(meeting.id)) await WndBigStarMain.openFirst();
   }
 
   override init(id: string, configId: number, info: Meeting): void {
@@ -107,7 +112,7 @@ export class WndBigStarMain extends PrefabUIWnd {
 
   private async show({ id, configId }: Page): Promise<void> {
     if (id === this.meetingId) return;
-    const info = this.infos.get(id) ?? (await lookUp('meeting_star/MeetingStarGetInfo', { id }))?.info;
+    const info = this.infos.get(id) ?? (await findMeeting(id));
     if (DEVELOPMENT && !info) console.log('获取信息失败', id, configId);
     if (!info || this.destroyed) return;
     this.infos.set(id, info);
@@ -121,9 +126,9 @@ export class WndBigStarMain extends PrefabUIWnd {
     this.chosen.set(id, heroIdArr);
     this.drawStatus();
     if (!(await ask('meeting_star/MeetingStarJoin', { id, heroIdArr }))) return;
-    const reply = await lookUp('meeting_star/MeetingStarGetInfo', { id });
-    if (!reply || this.destroyed) return;
-    this.infos.set(id, reply.info);
+    const info = await findMeeting(id);
+    if (!info || this.destroyed) return;
+    this.infos.set(id, info);
     if (id === this.meetingId) this.drawPage();
   }
 

@@ -6,13 +6,16 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDMeetingStar } from '../../data/excel';
 import type { Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
+import { E_MsgCode } from '../../shared/enums';
 import type { GameReply } from '../../shared/protocols/serviceProto_gameServer';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { showPerson } from '../kit/person';
+import { lookUp } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
+import { BigStarUtils } from './BigStarUtils';
 
 export type Meeting = GameReply<'meeting_star/MeetingStarGetInfo'>['info'];
 export type Condition = Meeting['conditionArr'][number];
@@ -23,6 +26,12 @@ export enum E_Condition {
 }
 /** The heroes that a meeting needs. */
 export const upNumLimit = 3;
+
+/** What the server knows of a meeting. One that it has forgotten makes room for the next. */
+export async function findMeeting(id: string): Promise<Meeting | null> {
+  const forget = (code: unknown): unknown => code === E_MsgCode.DataNotFound && BigStarUtils.clearMeetingBigStar(id);
+  return (await lookUp('meeting_star/MeetingStarGetInfo', { id }, forget))?.info ?? null;
+}
 
 export const meets = ({ basicConfig, starLevel }: Hero, { type, value }: Condition): boolean =>
   type === E_Condition.Camp ? basicConfig?.camp === value : starLevel >= value;

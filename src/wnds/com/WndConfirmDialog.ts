@@ -29,6 +29,9 @@ const BUTTONS: Record<E_ConfirmWndType, readonly string[]> = {
   [UsingBelongPiece]: CHOICE,
 };
 
+/** A tap that comes sooner (ms) was meant for what the question has covered. */
+const TOO_SOON = 400;
+
 /** 1 for yes; 0 for no, and for a mere "OK". */
 type Answer = (answer: 0 | 1) => unknown;
 
@@ -67,21 +70,20 @@ export class WndConfirmDialog extends PrefabUIWnd {
     this.need('title', TextLabel).text = title;
     this.need('content', RichText).text = message;
     for (const name of new Set(Object.values(BUTTONS).flat())) this.need(name).active = BUTTONS[kind].includes(name);
-    const answer = (value: 0 | 1) => () => {
-      this.close();
-      callback?.(value);
-    };
-    this.click('btn_confirm', answer(1));
-    this.click('btn_cancel', answer(0));
-    this.click('btn_ok', answer(0));
-    this.click('btn_reconnect', () => {
-      this.close();
-      gameHooks.reLogin();
-    });
-    this.click('btn_download', () => {
+    const shownAt = ITimer.getClientTime();
+    const button = (name: string, answer: () => unknown): unknown =>
+      this.click(name, () => {
+        if (ITimer.getClientTime() - shownAt < TOO_SOON) return;
+        this.close();
+        answer();
+      });
+    button('btn_confirm', () => callback?.(1));
+    button('btn_cancel', () => callback?.(0));
+    button('btn_ok', () => callback?.(0));
+    button('btn_reconnect', () => gameHooks.reLogin());
+    button('btn_download', () => {
       // The address comes from a server.
       if (/^https?:\/\//i.test(downloadUrl)) platform.page.openUrl(downloadUrl);
-      this.close();
       platform.exit();
     });
     this.need('info_tip').active = false;

@@ -8,12 +8,17 @@ import { WndGetReward } from '../com/WndGetReward';
 
 const questions = new Map<string, Promise<unknown>>();
 
-/** For services that only read: the answer, or null. Whoever asks the same meanwhile shares it. */
-export function lookUp<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
+/** For services that only read: the answer, or null. Whoever asks the same meanwhile shares it. `refused` gets the server's reason. */
+export function lookUp<K extends GameApi>(
+  name: K,
+  request: GameRequest<K>,
+  refused?: (code: unknown) => unknown,
+): Promise<GameReply<K> | null> {
   const key = keyOf(name, request);
   const question = async (): Promise<GameReply<K> | null> => {
     const reply = await MyServer.wsClient?.callApi(name, request);
     questions.delete(key);
+    if (reply?.err) refused?.(reply.err.code);
     return reply?.isSucc ? reply.res : null;
   };
   const running = questions.get(key) ?? question();

@@ -67,9 +67,11 @@ export function shareForTask(shareType: E_WeChatShareType): void {
   if (!WeChatUtils.share(shareType, null, {})) report(E_TaskType.ShareCount, shareType);
 }
 
-/** Plays a video for a task. Its report names the kind of share. */
+/** Plays a video for a task, where there are any. Its report names the kind of share. */
 export function watchForTask(adType: E_PlayAdType, shareType: E_WeChatShareType): void {
-  SystemUtils.playAd(adType, () => void report(E_TaskType.AdCount, shareType));
+  const seen = (): void => void report(E_TaskType.AdCount, shareType);
+  if (GameParamUtils.isSupportAd()) SystemUtils.playAd(adType, seen);
+  else seen();
 }
 
 const report = (taskType: E_TaskType, shareType: E_WeChatShareType): Promise<unknown> =>

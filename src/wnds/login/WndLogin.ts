@@ -185,8 +185,10 @@ export class WndLogin extends PrefabUIWnd {
       this.isSigningIn = false;
     };
     if (this.destroyed) return;
+    // Another account may have played on this device.
+    SDKMain.serverList = null;
     if (!reply.isSucc) {
-      SuspendTip.add(reply.err.message || '联网失败，请检查网络！');
+      SuspendTip.add((reply.err.type !== 'NetworkError' && reply.err.message) || '联网失败，请检查网络！');
       done();
       return;
     }

@@ -1,6 +1,9 @@
 import './badges';
 import './lessons';
-import { E_GameFeature, E_JumpType } from '../../shared/enums';
+import { IAsync } from '../../api/event/IAsync';
+import { CDPlayerSkin } from '../../data/excel';
+import { E_SettingsMgr, SettingsMgr } from '../../data/struct';
+import { E_GameFeature, E_JumpType, E_SkinGetWay } from '../../shared/enums';
 import { comHooks } from '../com/comHooks';
 import { homeChecks } from '../kit/homeChecks';
 import { pageJump } from '../kit/pageJump';
@@ -28,4 +31,9 @@ comHooks.newLooks = (reward) => {
   for (const id of reward.getPlayerSkinKeys()) newPlayerSkins.checkToOpen(id);
   for (const id of reward.getMansionSkinKeys()) newMansionSkins.checkToOpen(id);
 };
+// What comes with a level of the association is no reward: only the record tells of it.
+IAsync.on(SettingsMgr.EVENT_ID, newPlayerSkins, (_id: unknown, field: number, skin: number) => {
+  const isVipLook = field === E_SettingsMgr.PLAYER_SKIN_UNLOCK && CDPlayerSkin.getData(skin)?.getWay === E_SkinGetWay.Vip;
+  if (isVipLook) newPlayerSkins.checkToOpen(skin);
+});
 homeChecks.fill('WndMansionSkinUnlockTip.startCheck', newMansionSkins.startCheck);

@@ -65,6 +65,7 @@ export function initDailyGoodsView(page: SceneNode): void {
 function showDayGoods(cell: SceneNode, goods: CDShopGoods, fastGoodsId: number): void {
   const isGone = isSoldOut(goods) || (!isFree(goods) && boughtOf(fastGoodsId) > 0);
   const bag = CDGiftBag.getData(goods.rewardItem);
+  const set = daySet();
   fill(cell, {
     goods_name: goods.name,
     tag_off: goods.showRebate > 0,
@@ -72,7 +73,7 @@ function showDayGoods(cell: SceneNode, goods: CDShopGoods, fastGoodsId: number):
     sold_out: isGone,
     '': () => {
       if (isGone) SuspendTip.add('已售罄');
-      else if (isFree(goods)) buy(goods);
+      else if (isFree(goods) || !set || !isPlateOffered(set)) buy(goods);
       else WndConfirmDialog.open('提示', '单独购买后一键购买优惠将消失，确认购买吗？', (answer) => answer && buy(goods));
     },
   });

@@ -23,6 +23,7 @@ import { QuickForwardUIUtils } from '../../../src/wnds/campaign/QuickForwardUIUt
 import { WndResLessTip } from '../../../src/wnds/com/WndResLessTip';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
+import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 import { saleTime } from '../../support/saleTime';
 import { DEVELOPED } from '../../support/server';
 import { signedIn } from '../../support/signedIn';
@@ -90,6 +91,25 @@ test.each([
   await turn(E_MutualExclusionWnd.LimitGift);
   seen.push(isOpen(WndLimitGiftPermanent) && LEVEL);
   expect(seen.filter(Boolean)).toEqual(when ? [when] : []);
+});
+
+test('a gift for a shortage opens at once, or in its turn when something else is open', async () => {
+  grant(ResNotEnough);
+  const { id } = giftOf(ResNotEnough);
+  const ask = async (): Promise<boolean> => {
+    IAsync.dispatch(E_AsyncEvent.OpenLimitGiftWnd, id, true);
+    await t.run(300);
+    return isOpen(WndLimitGiftRes);
+  };
+  const seen = [await ask()];
+  WndMgr.clear();
+  seenMarks.sale.text = '';
+  const card = new SceneNode('card');
+  WndUtils.nodeList.push(card);
+  seen.push(await ask());
+  card.destroy();
+  await turn(E_MutualExclusionWnd.LimitGift);
+  expect([...seen, isOpen(WndLimitGiftRes)]).toEqual([true, false, true]);
 });
 
 test('the gift for a passed chapter waits on the campaign page until nobody is busy there', async () => {

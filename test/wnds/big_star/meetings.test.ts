@@ -21,7 +21,7 @@ import '../../../src/wnds/big_star/feature';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
-const { give } = await signInRich(t);
+const { server, give } = await signInRich(t);
 const { SunWuKong, CaoCao, PanGu, ChangE } = E_HeroConfigId;
 const toasts: string[] = [];
 vi.spyOn(SuspendTip, 'add').mockImplementation((text) => void toasts.push(String(text)));
@@ -84,6 +84,20 @@ test('who has joined a meeting finds it there when the server has forgotten it',
   await t.run(100);
   expect((await question)?.info).toMatchObject({ configId: 1, createTime: 5, conditionArr: [{ type: 1 }, { type: 1 }] });
   await give(({ meetingStarMgr }) => meetingStarMgr.removeJoinInfo('old', true));
+});
+
+test('a meeting that the server has forgotten makes room for the next; without an answer it stays', async () => {
+  const now = ITimer.getServerTime();
+  BigStarUtils.destroy();
+  for (const id of ['a', 'b']) BigStarUtils.saveMeetingBigStar(id, 1, now);
+  server.trouble.delayMs = 1e9;
+  WndBigStarMain.openFirst();
+  await t.run(7000);
+  server.trouble.delayMs = 0;
+  expect(BigStarUtils.meetingMap.getKeys()).toEqual(['a', 'b']);
+  WndBigStarMain.openFirst();
+  await t.run(500);
+  expect([BigStarUtils.meetingMap.getKeys(), toasts.at(-1)]).toEqual([[], '附近暂时没有大明星']);
 });
 
 test('three heroes go to a star and come back with a reward', async () => {

@@ -156,14 +156,18 @@ test('a question closes before it answers; several lie above each other, the sam
   ];
   for (const [kind, button, answers] of cases) {
     const wnd = WndConfirmDialog.open('提示', '好吗？', answer, kind);
-    await t.run(400);
+    // The second of two quick taps was not meant for it.
+    await t.run(300);
+    t.tap(wnd.need(button));
+    expect(logged()).toEqual([]);
+    await t.run(200);
     t.tap(wnd.need(button));
     expect(logged()).toEqual(answers);
   }
   const first = WndConfirmDialog.open('提示', '好吗？', answer);
   expect(WndConfirmDialog.open('提示', '好吗？', answer)).toBe(first);
   const other = WndConfirmDialog.open('提示', '真的？', answer);
-  await t.run(400);
+  await t.run(500);
   t.tap(other.need('btn_cancel'));
   expect(logged()).toEqual(['0 true']);
   t.step();

@@ -193,7 +193,7 @@ test('four pieces become one, or some of them are lost', async () => {
   expect(cells()).toHaveLength(4);
   // The locked one asks first, and stays out when the player says no.
   t.tap(cells()[0]);
-  await t.run(300);
+  await t.run(500);
   t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) ?? expect.fail()).need('btn_cancel'));
   await t.run(300);
   wnd.fillUp();

@@ -14,6 +14,7 @@ import { runLinks } from '../../../src/engine/core/links';
 import { startHeadless } from '../../../src/engine/testing';
 import { GameMain } from '../../../src/game/GameMain';
 import { Reconnect } from '../../../src/game/Reconnect';
+import { SDKMain } from '../../../src/sdk/SDKMain';
 import { WeChatOnShowAction } from '../../../src/sdk/wechat/WeChatOnShowAction';
 import { E_MsgCode, E_ResId } from '../../../src/shared/enums';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
@@ -49,7 +50,7 @@ const told = (): unknown[] => tips.mock.calls.splice(0).map(([text]) => text);
 type WndType<W> = abstract new (...args: never[]) => W;
 async function seen<W extends PrefabUIWnd>(type: WndType<W>): Promise<W> {
   await t.until(() => WndMgr.getWindowsByClass(type)?.prefabUINodeLoaded, 20_000);
-  await t.run(200);
+  await t.run(500);
   return openWindow(type);
 }
 
@@ -89,6 +90,8 @@ beforeEach(() => {
 test('a new account reads the agreement, gets its role and arrives, whatever goes wrong on the way', async () => {
   const login = await seen(WndLogin);
   const calls = vi.spyOn(server, 'request');
+  // Somebody else has played here before.
+  SDKMain.serverList = [{ playerInfo: { nickName: '前任馆长' } }];
   for (const [account, password, tip] of [
     [' ', 'x', '请输入账号'],
     ['test1', '  ', '请输入密码'],
@@ -104,7 +107,7 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
 
   server.trouble.isDown = true;
   await press(login, 'btn_game');
-  expect(told()).toEqual(['Network Error']);
+  expect(told()).toEqual(['联网失败，请检查网络！']);
   server.trouble.isDown = false;
   server.trouble.refusals.set('Login', E_MsgCode.FeatureLocked);
   await press(login, 'btn_game');
@@ -138,7 +141,7 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
   expect([dialog.need('content').name, loading.destroyed, MyServer.wsClient?.isConnected]).toEqual(['content', false, true]);
   tableFile = allRows;
   await press(dialog, 'btn_ok');
-  expect(MyServer.sdPlayer.playerInfo.nickname).not.toBe('');
+  expect([MyServer.sdPlayer.playerInfo.nickname !== '', SDKMain.isRoleListEmpty()]).toEqual([true, true]);
   expect([await arrived(), loading.destroyed, WndMgr.isWindowsInStack(WndLoginBg)]).toEqual([
     MyServer.sdPlayer.playerInfo.nickname,
     true,

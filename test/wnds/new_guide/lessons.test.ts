@@ -101,7 +101,7 @@ test('a lesson leads through its stages; between them nothing else can be touche
   // A question comes first, and can be answered.
   const answered = vi.fn();
   WndConfirmDialog.open('', '', answered);
-  await t.run(400);
+  await t.run(500);
   t.tap(WndMgr.getWindowsByClass(WndConfirmDialog)?.need('btn_confirm') as SceneNode);
   expect(answered).toHaveBeenCalled();
   await t.run(400);

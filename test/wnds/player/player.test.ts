@@ -8,7 +8,7 @@ import { CDPlayerSkin, CDPlayerWeapon, CDShopGoods } from '../../../src/data/exc
 import { MyServer } from '../../../src/data/MyServer';
 import { Weapon } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
-import { E_MutualExclusionWnd, E_ResId, E_RewardType, E_SyncEvent, E_WeaponType } from '../../../src/shared/enums';
+import { E_MutualExclusionWnd, E_ResId, E_RewardType, E_SkinGetWay, E_SyncEvent, E_WeaponType } from '../../../src/shared/enums';
 import { SDRes } from '../../../src/shared/server_data/SDRes';
 import { SDTalent } from '../../../src/shared/server_data/SDTalent';
 import { WndActivateTalentSkill } from '../../../src/wnds/com/WndActivateTalentSkill';
@@ -117,6 +117,17 @@ test('a tap on a look chooses it, and it can be put on', async () => {
   t.tap(wnd.need('btn_use'));
   await t.run(400);
   expect([player.playerInfo.playerSkin, wnd.need('actions/in_use').active]).toEqual([skin.id, true]);
+});
+
+test('a look that comes with a level of the association is presented, too', async () => {
+  WndMgr.resetGameRunNode(true);
+  newPlayerSkins.startCheck();
+  const [look] = CDPlayerSkin.dataMap.getValues().filter(({ getWay }) => getWay === E_SkinGetWay.Vip);
+  await change(({ vipMgr }) => assign(vipMgr, { vipLevel: look.windowParam }));
+  ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, E_MutualExclusionWnd.PlayerSkinUnlock);
+  await t.run(400);
+  expect(WndMgr.getWindowsByClass(WndPlayerSkinUnlock)?.need('skin_name', TextLabel).text).toBe(look.name);
+  WndMgr.clear();
 });
 
 test('new looks are presented one in each turn, and stay for a moment', async () => {

@@ -135,7 +135,7 @@ test('who changes the server chooses it without signing in again', async () => {
   const wnd = WndSettingMain.open();
   await t.run(400);
   t.tap(wnd.need('change_server'));
-  await t.run(400);
+  await t.run(500);
   t.tap(openWindow(WndConfirmDialog).need('btn_confirm'));
   await t.run(600);
   const login = openWindow(WndLogin);

@@ -46,7 +46,7 @@ afterEach(() => WndMgr.clear());
 /** Answers the questions that come up with yes, the last of which is whether to pay. */
 async function agree(questions: number): Promise<void> {
   for (let i = 0; i < questions; i++) {
-    await t.run(400);
+    await t.run(500);
     t.tap(openWindow(WndConfirmDialog).need('btn_confirm'));
   }
   await t.run(600);
@@ -75,10 +75,16 @@ test('the day set is sold piece by piece or at once; when nothing is left the st
   await change(({ shopMgr }) => shopMgr.clearGoodsMap(true));
   const again = WndStoreMain.open();
   await t.run(600);
-  const cell = NodeUtils.getComponentBFS(again.need('page_201'), TextLabel).find(({ text }) => text === '金币特惠')?.node.parent;
-  t.tap(cell as never);
-  await agree(2);
-  expect([sdPlayer.shopMgr.getGoods(set.goodsId[1])?.buyGoodsCount, again.need('plate').active]).toEqual([1, false]);
+  // With the first piece the set goes; the next one asks no more than whether to pay.
+  for (const [piece, questions] of [
+    [1, 2],
+    [2, 1],
+  ]) {
+    const { name } = CDShopGoods.getData(set.goodsId[piece]) ?? {};
+    t.tap(NodeUtils.getComponentBFS(again.need('page_201'), TextLabel).find(({ text }) => text === name)?.node.parent as never);
+    await agree(questions);
+    expect([sdPlayer.shopMgr.getGoods(set.goodsId[piece])?.buyGoodsCount, again.need('plate').active]).toEqual([1, false]);
+  }
 });
 
 test('the pass: progress within a level, claims on both tracks, and a long list that draws a screenful', async () => {

@@ -4,7 +4,14 @@ import { call, claim, PlayerSummary } from './common';
 
 export const player = {
   'player/LoginGame': call(
-    { token: secret(text), serverId: text, inviterPlayerId: optional(text), nickName: optional(text) },
+    {
+      token: secret(text),
+      serverId: text,
+      inviterPlayerId: optional(text),
+      nickName: optional(text),
+      /** From a game that has only lost its line: for so many ms of that login it stood still in the background. */
+      slept: optional(uint),
+    },
     { player: json, isNew: optional(flag), knowsDeeds: optional(flag) },
   ),
   'player/GetPlayer': call({}, { player: json }),

@@ -53,16 +53,15 @@ export class LimitGiftNodeUtils {
     IAsync.on(E_AsyncEvent.OpenLimitGiftWnd, gameRunNode, LimitGiftNodeUtils.offer);
   }
 
-  /** Gifts that the player has not asked for wait for their moment. What helps with a shortage comes at once or never. */
+  /** Gifts that the player has not asked for wait for their moment. What helps with a shortage comes at once where it can. */
   private static offer(giftId: number, isUnasked: boolean): void {
     if (GameParamUtils.isAuditingVersion) return;
     const { waitToOpenGiftIdList: waiting, waitPlayerLevelUpGiftIdList: held } = LimitGiftNodeUtils;
     const kind = CDPushGoods.getData(giftId)?.operateType;
+    const isFree = (): boolean => !WndUtils.isHaveWndOrNodeInStack() && !seenMarks.sale.isResting && maySell();
     if (!isUnasked) LimitGiftNodeUtils.tryOpen(giftId);
-    else if (kind === ResNotEnough) {
-      const isFree = !WndUtils.isHaveWndOrNodeInStack() && !seenMarks.sale.isResting && maySell();
-      if (isFree) openSale(() => LimitGiftNodeUtils.tryOpen(giftId));
-    } else if (kind && kind !== PassChapter) {
+    else if (kind === ResNotEnough && isFree()) openSale(() => LimitGiftNodeUtils.tryOpen(giftId));
+    else if (kind && kind !== PassChapter) {
       const list = kind === PlayerLevelUp ? held : waiting;
       if (!list.includes(giftId)) list.push(giftId);
     }

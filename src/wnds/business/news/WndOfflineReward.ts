@@ -45,9 +45,10 @@ const big = StringUtils.getBigNumberShow;
 export class WndOfflineReward extends PrefabUIWnd {
   /** Found, and waiting for its turn. */
   private static offlineReward: GameReward | null = null;
-  private static inReqOfflineReward = false;
   /** The server has told of this login's income, or that there is none. */
   private static isKnown = false;
+  /** The search that was begun last, while it is on its way. The answers of earlier ones are out of date. */
+  private static search: object | null = null;
   /** Searches that have failed in a row. */
   private static failures = 0;
   private gr: GameReward | null = null;
@@ -55,7 +56,8 @@ export class WndOfflineReward extends PrefabUIWnd {
   /** Once per login. */
   static startCheck(): void {
     if (MyServer.UnUseServer) return;
-    WndOfflineReward.inReqOfflineReward = WndOfflineReward.isKnown = false;
+    WndOfflineReward.search = null;
+    WndOfflineReward.isKnown = false;
     WndOfflineReward.failures = 0;
     WndOfflineReward.destroyOfflineReward();
     ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {
@@ -65,9 +67,9 @@ export class WndOfflineReward extends PrefabUIWnd {
 
   /** It comes before all others, but a failing server holds nobody back. */
   private static takeTurn(): void {
-    const { offlineReward, inReqOfflineReward, isKnown, failures } = WndOfflineReward;
-    if ((inReqOfflineReward || !isKnown) && !failures) WndUtils.checkMutualExclusionWndPauseCount++;
-    if (inReqOfflineReward || !offlineReward) return;
+    const { offlineReward, search, failures } = WndOfflineReward;
+    if ((search || !WndOfflineReward.isKnown) && !failures) WndUtils.checkMutualExclusionWndPauseCount++;
+    if (search || !offlineReward) return;
     WndOfflineReward.open(offlineReward);
     WndOfflineReward.destroyOfflineReward();
   }
@@ -75,12 +77,15 @@ export class WndOfflineReward extends PrefabUIWnd {
   /** With `force` beside a search that is on its way: its connection may be gone. */
   static async reqOfflineReward(force = false): Promise<void> {
     const { wsClient } = MyServer;
-    if (!wsClient || WndMgr.isWindowsInStack(WndOfflineReward) || (WndOfflineReward.inReqOfflineReward && !force)) return;
+    if (!wsClient || WndMgr.isWindowsInStack(WndOfflineReward) || (WndOfflineReward.search && !force)) return;
     const login = WndMgr.gameRunNode;
-    WndOfflineReward.destroyOfflineReward();
-    WndOfflineReward.inReqOfflineReward = true;
+    const search = {};
+    if (force) WndOfflineReward.failures = 0;
+    ITimer.clear(login, searchAgain);
+    WndOfflineReward.search = search;
     const reply = await wsClient.callApi('business/SearchOfflineIncome', {});
-    WndOfflineReward.inReqOfflineReward = false;
+    if (search !== WndOfflineReward.search) return;
+    WndOfflineReward.search = null;
     if (login !== WndMgr.gameRunNode) return;
     if (!reply.isSucc) {
       ITimer.once(Math.min(RETRY_MS * 2 ** WndOfflineReward.failures++, LONGEST_RETRY_MS), login, searchAgain);

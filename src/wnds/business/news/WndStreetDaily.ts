@@ -19,7 +19,7 @@ import { WndUtils } from '../../utils/WndUtils';
 const LOOK_MS = 3 * E_Timer.Second;
 /** The issues that were read. Their rewards are in them. */
 const seen = new SeenMark('newspapers_read_');
-const readIssues = (): number[] => (seen.text ?? '').split(',').map(Number);
+const readIssues = (): number[] => seen.text.split(',').map(Number);
 /** Days are those of UTC+8. */
 const ZONE_MS = 8 * E_Timer.Hour;
 

@@ -328,14 +328,14 @@ describe('the online royale', { timeout: 90_000 }, () => {
     expect(server.rooms.lines.size).toBe(0);
   });
 
-  test('a lost connection leads out of the waiting room, and ends a game', async () => {
+  test('a lost connection leads out of the waiting room with the ticket, and ends a game', async () => {
     const drop = (): void => [...server.rooms.lines][0].socket.close(1006);
     WndTimeExtremeMain.open();
     await press(WndTimeExtremeMain, 'btn_tiaozhan');
     await t.until(isReady, 1000);
     drop();
     await t.run(200);
-    expect([isReady(), said()]).toEqual([false, ['与战斗服务器的连接已断开！']]);
+    expect([isReady(), said(), role.getRes(ChickenPVPMatch)]).toEqual([false, ['与战斗服务器的连接已断开！'], 5]);
     await play(WndTimeExtremeMain, WndTimeExtremeBattle);
     drop();
     await shown(WndTimeExtremeResult);
