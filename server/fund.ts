@@ -18,13 +18,23 @@ interface Season {
 let current: Season | null = null;
 let previous: Season | null = null;
 
+/** Rivals come one after the other, in another order and with other scores each week. */
+function admitRivals({ startTime, scores }: Season): void {
+  const week = Math.floor(startTime / E_Timer.Week);
+  const passed = (ITimer.getServerTime() - startTime) / E_Timer.Week;
+  for (const [i, rival] of others().entries())
+    if (!scores.has(rival) && ((i * 7 + week * 3) % others().length) / others().length <= passed)
+      scores.set(rival, 30 + ((i * 47 + week * 61) % 170));
+}
+
 /** 0 for the running season, -1 for the one before, if there was any. */
 export function seasonOf(seq: number): Season | null {
   const startTime = TimerUtils.getWeekZeroTime(ITimer.getServerTime());
+  if (current) admitRivals(current);
   if (current?.startTime !== startTime) {
     previous = current;
-    const scores = new Map(others().map((other, i) => [other, 30 + ((i * 47) % 170)]));
-    current = { startTime, scores, total: MiniWorldConstant.MiniGameDefaultBonus, paid: new Set() };
+    current = { startTime, scores: new Map(), total: MiniWorldConstant.MiniGameDefaultBonus, paid: new Set() };
+    admitRivals(current);
   }
   return seq === 0 ? current : previous;
 }

@@ -84,6 +84,7 @@ export default [
       ...rewards(
         [E_ResId.Diamond, 10 + 5 * floor],
         [[E_ResId.Coin, E_ResId.Book, E_ResId.EnergyShards][level - 1], [5000, 1000, 200][level - 1] * floor],
+        [E_ResId.BreakthroughKey, 4 + floor],
       ),
     })),
     {

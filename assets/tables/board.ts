@@ -35,8 +35,8 @@ const C = E_MiniWorldCellType;
 /** The kinds by the letters of the boards below. */
 const KINDS: Readonly<Record<string, readonly [kind: E_MiniWorldCellType, name: string, tips: string]>> = {
   S: [C.Start, '起点', '经过或停留都能领取收益'],
-  J: [C.Prison, '拘留所', '路过看看，别进去'],
-  I: [C.Imprison, '抓捕', '停在这里会被送进拘留所'],
+  J: [C.Prison, '星际监狱', '路过看看，别进去'],
+  I: [C.Imprison, '抓捕', '停在这里会被送进星际监狱'],
   P: [C.Park, '公园', '歇歇脚，捡到一点零钱'],
   K: [C.KickTheGuild, '踢馆', '去别人的武馆挑战一场'],
   E: [C.RandomEvent, '随机事件', '好事坏事，全凭运气'],
@@ -115,7 +115,7 @@ const QUESTS: readonly (readonly Quest[])[] = [
     { text: '掷骰子', type: E_TaskType.MWDiceCount, target: 10 },
   ],
   [
-    { text: '在棋盘上获得金币', type: E_TaskType.MWGetRes, target: 10000, param: [Coin] },
+    { text: '掷出相同的点数', type: E_TaskType.MWSameDiceCount, target: 2 },
     { text: '停在设施区', type: E_TaskType.MWGoToCell, target: 3, param: [C.DeviceArea] },
   ],
   [

@@ -82,7 +82,7 @@ function weaponPool(featured: readonly Reward[] = []): Prize[] {
   return [
     ...share(featured.length ? 150 : 0, featured, { up: true, pity: 1 }),
     ...share(featured.length ? 350 : 500, others, featured.length ? {} : { pity: 1 }),
-    ...share(9500, pieces(all, 5)),
+    ...share(9500, pieces([...all, ...weapons(W.PoDao)], 5)),
   ];
 }
 

@@ -282,7 +282,14 @@ export default [
         target,
         questTypeTxt: text,
         ...(type === T.AllDailyTask
-          ? resources([Diamond, 200], [Experience, 600], [E_ResId.BusinessBadge, 2], [DrawCoupon, 2], [E_ResId.CommonCampPiece, 10])
+          ? resources(
+              [Diamond, 200],
+              [Experience, 600],
+              [E_ResId.BusinessBadge, 2],
+              [DrawCoupon, 2],
+              [E_ResId.CommonCampPiece, 10],
+              [E_ResId.BreakthroughKey, 10],
+            )
           : resources([Diamond, 30], [Experience, 200])),
         advertReward: [Diamond],
         advertRewardNum: [15],

@@ -42,7 +42,10 @@ const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules:
   HeroEquipStrength: ['装备强化', '消耗材料强化装备，提升主属性。重置装备会返还全部材料。'],
   TimeTreasure: ['时空宝藏', '收集线索，开启时空宝藏。'],
   MeetingStar: ['明星见面会', '派出符合条件的格斗家，迎接大明星的到来。'],
-  HappyFund: ['嘉年华基金', '购买基金后，完成目标即可领取奖励。'],
+  HappyFund: [
+    '欢乐基金',
+    '停在基金格上的钱都存进这里，每周结算一次。\n投篮、飞刀、烤串和整理图书的成绩都计入本周排名，名次越高，分到的钱越多。',
+  ],
   GuildRedPacket: ['俱乐部红包', '俱乐部成员达成目标时会发出红包，先到先得。'],
   GuildCooperation: ['俱乐部互助', '帮助伙伴加速，自己也能获得互助印章。'],
   GuildTask: ['俱乐部任务', '全体成员一起积累进度，达成后人人有奖。'],

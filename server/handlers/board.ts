@@ -29,7 +29,7 @@ import { CEMiniWorldBoard } from '../../src/shared/excel_extend/board';
 import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
 import { dueOfBoardPass } from '../../src/shared/server_data/passes';
 import { MiniWorldConstant } from '../../src/shared/server_data/SDConstant';
-import { SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
+import { JAIL, SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { boardOf, fine, minutesOf, move, pay, runningEvent, throwDice } from '../boardRoll';
 import { claimLeft, each, eachDay } from '../days';
@@ -42,9 +42,6 @@ import { seasonScores } from './rankLists';
 
 const { Dice, Coin } = E_ResId;
 const MULTIPLES = [1, 2, 3, 5, 10];
-/** Throws for a double until the bail is due. */
-const JAIL_THROWS = 3;
-const BAIL_MINUTES = 5;
 const EVENT_DICE = 5;
 
 // ---- rolls ----
@@ -84,8 +81,8 @@ serve('mini_world/MWDiceInImprison', (player) => {
   if (data.action !== E_MiniWorldAction.Prison) return E_MsgCode.ConditionNotMet;
   const diceNumArr = [MathUtils.random(1, 6), MathUtils.random(1, 6)];
   let bail = 0;
-  if (diceNumArr[0] !== diceNumArr[1] && ++data.actionParam >= JAIL_THROWS) {
-    bail = fine(player, BAIL_MINUTES, 1);
+  if (diceNumArr[0] !== diceNumArr[1] && ++data.actionParam >= JAIL.throws) {
+    bail = fine(player, JAIL.bailMinutes, 1);
     // Nobody stays for want of money.
     if (!bail) diceNumArr[1] = diceNumArr[0];
   }

@@ -108,12 +108,16 @@ serve('business/venue/game/RecvVenueGameReward', (player, { venueId, resIdArr, r
   const pairs = resIdArr.reduce((sum, id, i) => sum + (resNumArr[i] > 0 ? Math.ceil(resNumArr[i] / mostInPair(id)) : Infinity), 0);
   if (!(pairs * LINK_MS <= ITimer.getServerTime() - began)) return E_MsgCode.ParamError;
   linkGames.delete(player);
+  const take = new Map<number, number>();
+  const add = ({ resId, num }: Find): unknown => take.set(resId, (take.get(resId) ?? 0) + num);
   for (const [i, resId] of resIdArr.entries()) {
     const { items = [], itemNums = [], itemsWeight = [] } = CDConnectGame.getData(1) ?? {};
-    if (resId !== SURPRISE) bring(player, { resId, num: Math.floor(resNumArr[i]) });
-    else for (let left = resNumArr[i]; left >= 1; left--) bring(player, draw(items, itemNums, itemsWeight));
+    if (resId !== SURPRISE) add({ resId, num: Math.floor(resNumArr[i]) });
+    else for (let left = resNumArr[i]; left >= 1; left--) add(draw(items, itemNums, itemsWeight));
   }
-  return E_MsgCode.Success;
+  for (const [resId, num] of take) bring(player, { resId, num });
+  take.delete(CUSTOMERS);
+  return { reward: { res: { idArr: [...take.keys()], numArr: [...take.values()] } } };
 });
 
 // ---- tiles ----

@@ -87,6 +87,7 @@ export function startFight(players: readonly Player[], place: Partial<BattleReco
   world.on(E_BDWorldEvent.BossFightComplete, world, () => void world.putPauseGame('over', 1));
   if (param.playType === E_BattleType.Quick) enrageInTime(world);
   if (param.playType === E_BattleType.Dominator) for (let i = 0; i < DOMINATOR_PICKS; i++) pick(world, E_BattleSkillSelType.Dominator);
+  pickByTalent(world);
   if (world.ctrlPlayer) takeOver(world.ctrlPlayer, param);
   return world;
 }
@@ -135,6 +136,14 @@ function levelUp(world: SBDWorld): void {
   levelupRes.skillSelectIndex++;
   BDLevelupRes.resetLevelConfig(world);
   world.dispatch(E_BDWorldEvent.SelectSkillDone, E_BattleSkillSelType.LevelUp);
+}
+
+/** What the talents give before the fight. */
+function pickByTalent(world: SBDWorld): void {
+  const { bossBattle } = world;
+  const talents = bossBattle?.getTalentSkill(0);
+  for (; talents && talents.selectThreeTimes > 0; talents.selectThreeTimes--) pick(world, E_BattleSkillSelType.Talent);
+  assign(bossBattle, { talentSkillSelectDone: true });
 }
 
 /** A hero, or else a skill that fights. */

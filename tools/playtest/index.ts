@@ -17,7 +17,7 @@ const SESSIONS = [
   [23, 3],
 ] as const;
 
-let [lastStage, lastQuest, share] = [Infinity, Infinity, 0];
+let [lastStage, lastQuest, firstTalent, share] = [Infinity, Infinity, Infinity, 0];
 say(`| day | stages | main quest | power | shops | halls | new things |\n|${'---|'.repeat(7)}`);
 for (let day = 1; day <= DAYS; day++) {
   for (const [hour, minutes] of SESSIONS) {
@@ -27,6 +27,7 @@ for (let day = 1; day <= DAYS; day++) {
   if (day === 1) share = shareOfHeroes();
   const stages = me.chapter.passLog.size();
   if (stages === STAGES) lastStage = Math.min(lastStage, day);
+  if (me.talentMgr.activeProcessId) firstTalent = Math.min(firstTalent, day);
   if (!quest()) lastQuest = Math.min(lastQuest, day);
   const places = [openShops(), openHalls()].map(({ length }) => length);
   say(`| ${[day, stages, quest()?.questId ?? 'all done', power(), ...places, news[day - 1]].join(' | ')} |`);
@@ -47,6 +48,8 @@ const GOALS: readonly (readonly [what: string, value: number, least: number, mos
   ['new things a day on days 6 to 8', newsOf(6, 8), 3, Infinity],
   ['open shops', openShops().length, 9, Infinity],
   ['open halls', openHalls().length, 6, Infinity],
+  ['day on which the first talent has its skill', firstTalent, 1, 3],
+  ['level of the talents', me.talentMgr.level, 35, 80],
   ["heroes' share of the coins on day 1, in percent", share, 0, 20],
 ];
 say('');

@@ -10,6 +10,9 @@ import { SDVenue } from './SDVenue';
 
 const LEAST_INCOME = 10;
 
+/** Throws for a double until the bail is due, and its price in minutes of income. */
+export const JAIL = { throws: 3, bailMinutes: 5 } as const;
+
 /** What a board level asks for, each part met or not. */
 export interface BoardNeeds {
   /** The hall of the new board is open. */

@@ -66,6 +66,8 @@ const push: Act = (s) => {
     const wanted = isFighting ? '' : (result ?? 'quick_fight_forward');
     if (isFighting) GuideMain.keepHolding();
     if (pages.quickFightLose.isOpen) s.next();
+    // Energy is sold there: the lesson comes again when there is some.
+    else if (wanted === 'quick_fight_forward' && !hasEnergy(MyServer.sdPlayer)) s.leave();
     else if (wanted !== lit) {
       lit = wanted;
       GuideLight.close();
@@ -116,7 +118,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.TeamHero, {
     unless(() => !pages.chapterSelect.isOnTop(), choosePlanet),
     ...updateOnBattleHero(LiBai),
     (s) => s.succeed().say(180004),
-    press('quick_fight_forward'),
+    unless(() => !hasEnergy(MyServer.sdPlayer), press('quick_fight_forward')),
     (s) => ITimer.frameOnce(3, s, () => unless(() => !isNodeShown('quick_fight_boss'), press('quick_fight_boss'))(s)),
     (s) => s.leave(),
   ]),

@@ -13,7 +13,7 @@ export const EVENT_Show_Block_Pop = 'EVENT_Show_Block_Pop';
 
 declare module '../../api/event/events' {
   interface GameEvents {
-    [EVENT_Show_Block_Pop]: [cell: SceneNode, kind: E_MiniWorldCellType];
+    [EVENT_Show_Block_Pop]: [cell: SceneNode, kind: E_MiniWorldCellType, param: number];
   }
 }
 
@@ -39,7 +39,7 @@ export class MonopolyBlockShow {
       showLevel();
     }
 
-    tapOnBoard(node, () => IAsync.dispatch(EVENT_Show_Block_Pop, node, kind));
+    tapOnBoard(node, () => IAsync.dispatch(EVENT_Show_Block_Pop, node, kind, param));
     block.chessboard.on(E_MiniWorldEvent.PopBlock, node, (cellNum) => {
       if (cellNum === block.cellNum) sink(node);
     });

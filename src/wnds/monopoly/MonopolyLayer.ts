@@ -7,12 +7,19 @@ import { HashMap } from '../../api/struct/HashMap';
 import { ITimer } from '../../api/timer/ITimer';
 import { assign } from '../../api/utils/assign';
 import { StringUtils } from '../../api/utils/StringUtils';
-import { CDMiniWorldCellType } from '../../data/excel';
+import { CDDeviceArea, CDMiniWorldCellType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_MiniWorldData, E_MiniWorldMgr, MiniWorldData, MiniWorldMgr, type TenantPlayer } from '../../data/struct';
 import { SMGBlock, SMGChess, type SMGChessboard } from '../../data/struct_monopoly';
 import { animate, Prefab, type SceneNode, stopMotions } from '../../engine';
-import { E_AsyncEvent, E_MGChessboardType, E_MiniWorldConfig, E_MiniWorldEvent, E_RedPointType } from '../../shared/enums';
+import {
+  E_AsyncEvent,
+  E_MGChessboardType,
+  E_MiniWorldCellType,
+  E_MiniWorldConfig,
+  E_MiniWorldEvent,
+  E_RedPointType,
+} from '../../shared/enums';
 import { CEMiniWorldBoard } from '../../shared/excel_extend/board';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -238,11 +245,13 @@ export class MonopolyLayer extends MyNode {
           pop.active = false;
         },
       ]);
-    IAsync.on(EVENT_Show_Block_Pop, pop, (cell, kind) => {
+    IAsync.on(EVENT_Show_Block_Pop, pop, (cell, kind, param) => {
       const { x, y } = NodeUtils.coverNodePos(cell, root);
       stopMotions(pop);
       assign(pop, { x, y: y - 30, opacity: 255, active: true });
-      fill(pop, { text: CDMiniWorldCellType.getData(kind)?.tips ?? '' });
+      const { cellType: name = '', tips = '' } = CDMiniWorldCellType.getData(kind) ?? {};
+      const area = kind === E_MiniWorldCellType.DeviceArea && CDDeviceArea.getData(param)?.name;
+      fill(pop, { text: `${area || name}\n${tips}` });
       ITimer.once(POP_MS, pop, hide);
     });
   }

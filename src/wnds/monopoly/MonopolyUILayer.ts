@@ -53,7 +53,7 @@ export class MonopolyUILayer extends MyNode {
     boardHooks.showQuests(root);
     if (chessboard.isInStreet) return;
     if (MonopolyCommonParam.isFirstEnter()) MonopolyCommonParam.showEverything();
-    else initReadyLevelUpTip(root, chessboard);
+    initReadyLevelUpTip(root, chessboard);
     watchDevices(root, chessboard);
   }
 

@@ -13,6 +13,7 @@ import {
   E_Guide_Monopoly,
   E_MiniWorldAction,
   E_MiniWorldCellType,
+  E_RedPointType,
 } from '../../shared/enums';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { toExtend } from '../new_guide/aids';
@@ -22,6 +23,7 @@ import { type Lesson, lesson } from '../new_guide/lessons';
 import { isHome, isOnTop, isUnlocked } from '../new_guide/moments';
 import { type Act, end, inOrder, leave, line, press, show, tip, tips, unless } from '../new_guide/stages';
 import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
+import { holds } from '../utils/red_point/rules';
 import { MGWorld } from './data/MGWorld';
 import { MonopolyBlock } from './MonopolyBlock';
 import { MonopolyChess } from './MonopolyChess';
@@ -132,6 +134,7 @@ teach(step.Shield, {
   stages: inOrder([shield(340001), succeed, shield(340002), shield(340003), leave]),
 });
 
+const { MonopolyHappyFundHaveFreeTimes: HaveFreeFundGame } = E_RedPointType;
 const FUND = { ...BESIDE, handShowAngle: 90, posType: 1 } as const;
 
 teach(step.HappyFund, {
@@ -149,7 +152,11 @@ teach(step.HappyFund, {
     },
     show('monopoly_show_happy_fund_money', 350003, { ...FUND, dy: 200 }),
     succeed,
-    press('monopoly_play_happy_fund_game', { ...FUND, tip: 350004, dy: 60 }),
+    // Today's free game may have been played already.
+    (s) =>
+      (holds(MyServer.sdPlayer, HaveFreeFundGame, 0)
+        ? press('monopoly_play_happy_fund_game', { ...FUND, tip: 350004, dy: 60 })
+        : tip(350004))(s),
     leave,
   ]),
 });

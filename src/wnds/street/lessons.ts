@@ -12,6 +12,7 @@ import { lesson, SOON_MS } from '../new_guide/lessons';
 import { isHome, isUnlocked } from '../new_guide/moments';
 import { type Act, inOrder, leave, press, show, tip, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
+import { hasteRefusal } from './shopWork';
 
 const { EquipmentStore } = E_BIZStreetBuilding;
 
@@ -61,10 +62,14 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.AccreditStreetBuilding, {
       s.succeed();
       show('new_guide_zone_2', 50004, { ...LOOK, handShowAngle: 270, posType: 2, dy: -100 })(s);
     },
-    (s) =>
-      s
-        .light('street_accredit_speed_up', {}, undefined, () => s.tip(50005, null, { posType: 2, dy: -28 }))
-        .clicked('street_accredit_speed_up', (ok) => (ok ? s.next() : s.leave())),
+    (s) => {
+      if (hasteRefusal(EquipmentStore)) s.leave();
+      else
+        s.light('street_accredit_speed_up', {}, undefined, () => s.tip(50005, null, { posType: 2, dy: -28 })).clicked(
+          'street_accredit_speed_up',
+          (ok) => (ok ? s.next() : s.leave()),
+        );
+    },
     press('street_accredit_receive_reward', { tip: 50006, posType: 1, dy: 28 }),
     tip(50007, { posType: 2, dy: -266 }),
     leave,

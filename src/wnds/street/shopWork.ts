@@ -57,7 +57,7 @@ export function showWorkTime(label: SceneNode, hint: SceneNode, buildingId: numb
 }
 
 /** Why the work can't be hastened now; empty when it can. */
-function refusal(buildingId: number): string {
+export function hasteRefusal(buildingId: number): string {
   const { sdPlayer } = MyServer;
   if (SDStreet.isWorkingTimeOut(sdPlayer, buildingId)) return '打工时间已满，先领取收益吧';
   const { code } = SDExpendItem.check(sdPlayer, E_BuyItemType.SpeedUpJob, E_ResBuyMethod.AD, buildingId);
@@ -71,12 +71,12 @@ export function showHaste(button: SceneNode, buildingId: number, done: (ok: bool
   const send = async (): Promise<boolean> => {
     button.gray = true;
     const ok = !!(await ask('business/building/WorkSpeedUp', { buildingId }));
-    if (button.isValid) button.gray = !!refusal(buildingId);
+    if (button.isValid) button.gray = !!hasteRefusal(buildingId);
     done(ok);
     return ok;
   };
   const hasten = (): void => {
-    const reason = refusal(buildingId);
+    const reason = hasteRefusal(buildingId);
     button.gray = !!reason;
     if (reason) SuspendTip.add(reason);
     else if (GuideLight.listenEventName === HASTE_LESSON) void send();
@@ -85,7 +85,7 @@ export function showHaste(button: SceneNode, buildingId: number, done: (ok: bool
         if (await send()) SDKMain.buryingAd(E_PlayAdType.StreetWorkSpeedUp, 'AD_ac', '', '点击完成打工');
       });
   };
-  button.gray = !!refusal(buildingId);
+  button.gray = !!hasteRefusal(buildingId);
   fill(button, { '': hasten });
 }
 

@@ -35,8 +35,6 @@ export class MonopolyCommonParam {
   static multiple = 1;
   /** Resources of the street's cells, by cell. */
   static readonly blockShowRes = new HashMap<number, number>();
-  /** The player's place in the fund's ranking, as he has last seen it. */
-  static myRank = 0;
   /** What the running score game has reported so far. */
   static oldGamePoint = 0;
 
@@ -51,7 +49,6 @@ export class MonopolyCommonParam {
       isShowingBlockUpgrade: false,
       canStartGuide: false,
       inAutoMode: false,
-      myRank: 0,
       oldGamePoint: 0,
       multiple: MyServer.sdPlayer.miniWorldMgr.normalWorld.multiple || 1,
     });

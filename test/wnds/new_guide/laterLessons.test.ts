@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { Loader } from '../../../src/api/io/Loader';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
-import { CDBossReward, CDCustomer, CDDevice, CDUnlockFeature } from '../../../src/data/excel';
+import { CDBossReward, CDCustomer, CDDevice, CDGeneralCount, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { BattleRecordParam, CustomerType, Hero, type Player, Venue } from '../../../src/data/struct';
 import { samplePlayer } from '../../../src/samples/player';
@@ -374,7 +374,8 @@ afterEach(async () => {
   await pupil.playUntil(() => pages.mansion.isOnTop(), 20_000);
 });
 
-test.each(Object.entries(CASES))('%s', async (_name, { lessons, quest = 1, given, go, meanwhile, habit = null }) => {
+/** Leads the player to where the lessons begin, and sees them through until the test holds. */
+async function learn({ lessons, quest = 1, given, go, meanwhile, habit }: Case, isOver: () => boolean): Promise<void> {
   await pupil.playUntil(() => pages.mansion.isOnTop() && GuideMain.isMansionReady(), 20_000);
   role.taskMgr.clearMainTaskMap();
   role.taskMgr.parse({ mainTask: { [quest]: { taskId: quest } } }, false);
@@ -384,18 +385,46 @@ test.each(Object.entries(CASES))('%s', async (_name, { lessons, quest = 1, given
   openOnly(lessons);
   pupil.taught.clear();
   pupil.covered.clear();
-  pupil.habit = habit;
+  pupil.habit = habit ?? null;
   isLoaded = !!habit;
   go?.();
   const names = lessons.flatMap(([group, ...steps]) => steps.map((step) => GuideMain.getGuideSubKey(group, step)));
-  const isOver = (): boolean => {
+  const isDone = (): boolean => {
     meanwhile?.();
-    return names.every((name) => pupil.taught.has(name)) && !GuideMain.isInGuideOrWaitToGuide();
+    return (isOver() || names.every((name) => pupil.taught.has(name))) && !GuideMain.isInGuideOrWaitToGuide();
   };
-  await pupil.playUntil(isOver, 200_000);
+  await pupil.playUntil(isDone, 200_000);
+}
+
+test.each(Object.entries(CASES))('%s', async (_name, lessons) => {
+  await learn(lessons, () => false);
   const held = [...(BDWorld.runningWorld?.pauseGame.getKeys() ?? []), ...(BIZWorld.world?.getPauseKeys() ?? [])];
   expect(held.filter((key) => /guide|next|buff_zone/i.test(key))).toEqual([]);
   expect([...pupil.covered]).toEqual([]);
+});
+
+/** Whatever comes for nothing is used up for today, but for the dice that lead to a lesson. */
+function useUp(player: Player): void {
+  for (const resId of CDGeneralCount.dataMap.getKeys()) if (resId !== E_ResId.Dice) player.putRes(resId, 0);
+  for (const group of player.expendItemMgr.getExpendItemMapValues())
+    for (const item of group.getExpendItemValues()) assign(item, { buyCountByFree: 99, buyCountByAd: 99, buyCountByShared: 99 });
+}
+
+test.each(Object.entries(CASES))('%s: nobody is made to pay for what he had for nothing before', async (_name, lessons) => {
+  let diamonds = 0;
+  const given = (player: Player, now: number): void => {
+    lessons.given?.(player, now);
+    useUp(player);
+    diamonds = player.getRes(E_ResId.Diamond);
+  };
+  // A lesson that needs what is missing never begins.
+  let calmSince = Infinity;
+  const isCalm = (): boolean => {
+    calmSince = GuideMain.isInGuideOrWaitToGuide() ? Infinity : Math.min(calmSince, t.clock.now);
+    return t.clock.now - calmSince > 2 * CALM_MS;
+  };
+  await learn({ ...lessons, given }, isCalm);
+  expect(role.getRes(E_ResId.Diamond)).toBeGreaterThanOrEqual(diamonds);
 });
 
 test('who loses the battle before he has found a circle of light is free of its lesson', async () => {

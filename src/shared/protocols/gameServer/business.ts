@@ -79,7 +79,7 @@ export const business = {
   'business/venue/VenueAccreditHero': call({ venueId: uint, heroIdList: seats }, {}),
   'business/venue/VenueUnlockComplete': call(venue, {}),
   'business/venue/game/UseVenueGameStep': call(venue, {}),
-  'business/venue/game/RecvVenueGameReward': call({ venueId: uint, resIdArr: list(int), resNumArr: list(real) }, {}),
+  'business/venue/game/RecvVenueGameReward': claim({ venueId: uint, resIdArr: list(int), resNumArr: list(real) }),
   'business/venue/game/GenerateGame3TilesMap': call({}, {}),
   'business/venue/game/TakeGame3Tiles': call({ index: uint }, { reward: tileReward, isReset: optional(flag) }),
   'business/venue/game/RevokeGame3Tiles': call({}, {}),

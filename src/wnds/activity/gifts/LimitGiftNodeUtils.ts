@@ -7,6 +7,8 @@ import { CDItemType, CDPlayerProperty, CDPushGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { TimeGiftPackage } from '../../../data/struct';
 import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../shared/enums';
+import { buyWays } from '../../com/buyWays';
+import { WndBuyResDialog } from '../../com/WndBuyResDialog';
 import { WndPlayerLevelLess } from '../../com/WndPlayerLevelLess';
 import { WndResLessTip } from '../../com/WndResLessTip';
 import { maySell, onSale, onTurn, openSale } from '../../kit/Poster';
@@ -108,6 +110,11 @@ function tell(source: Source, id: number): boolean {
   const canHelp = !GameParamUtils.isAuditingVersion && isUnlocked(E_GameFeature.PopResLessWnd);
   if (ways.length && canHelp) {
     WndResLessTip.open(id, ways, source);
+    return true;
+  }
+  // What comes back with time can be bought at once.
+  if (source === Source.Item && canHelp && buyWays(id).length) {
+    WndBuyResDialog.open(id);
     return true;
   }
   const answer = [false];

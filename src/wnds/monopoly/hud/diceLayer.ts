@@ -130,11 +130,11 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
   showDice(root);
 }
 
-/** Each tap takes the next one for which there are dice. */
+/** It takes as many dice. Each tap takes the next one for which there are enough; when they run short it falls by itself. */
 function showMultiple(root: SceneNode, board: SMGChessboard): void {
   const set = (multiple: number): void => {
     MonopolyCommonParam.multiple = multiple;
-    fill(root, { multi_num: `${multiple}倍` });
+    fill(root, { multi_num: `${multiple}倍`, multi_price: `耗${multiple}颗骰子` });
   };
   const next = (): void => {
     if (board.curChess?.action) return;
@@ -142,7 +142,8 @@ function showMultiple(root: SceneNode, board: SMGChessboard): void {
     set(higher ?? MULTIPLES[0]);
   };
   Button.addDefaultListener(NodeUtils.need(root, 'btn_multiple'), next);
-  set(MonopolyCommonParam.multiple);
+  const fall = (): void => set(MULTIPLES.findLast((one) => one <= Math.min(MonopolyCommonParam.multiple, diceHeld())) ?? MULTIPLES[0]);
+  follow(root, fall, E_AsyncEvent.PlayerResUpdate);
 }
 
 function showDice(root: SceneNode): void {

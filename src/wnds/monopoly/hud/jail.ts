@@ -5,9 +5,11 @@ import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
+import { MyServer } from '../../../data/MyServer';
 import type { SMGChess, SMGChessboard } from '../../../data/struct_monopoly';
 import { animate, Prefab, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_ResId } from '../../../shared/enums';
+import { JAIL, SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { MonopolyBlock } from '../MonopolyBlock';
@@ -92,6 +94,7 @@ export function initJail(root: SceneNode, board: SMGChessboard): void {
     playDiceAni(root, diceNumArr, true, (clear) => {
       if (fine > 0) release(chess, Way.Bail, fine);
       else if (diceNumArr[0] === diceNumArr.at(-1)) release(chess, Way.Luck, 0);
+      else cards?.showLeft();
       ITimer.once(DICE_STAY_MS, root, () => {
         clear();
         isThrowing = false;
@@ -113,7 +116,7 @@ class JailCards {
   constructor(private readonly place: SceneNode) {
     const invite = (): void => {
       this.isReady = true;
-      if (!this.result) this.card = this.add('card_box');
+      if (!this.result) this.invite();
     };
     ITimer.once(NOTICE_MS, place, invite, null, undefined, false);
     Loader.loadRes('prefabs/ui/monopoly/small_item/jail_pop', 'prefab', (_error, prefab) => {
@@ -122,12 +125,25 @@ class JailCards {
       place.addChild(this.pop);
       for (const name of ['text_box', 'card_box']) NodeUtils.need(this.pop, name).active = false;
       if (this.result) this.result();
-      else if (this.isReady) this.card = this.add('card_box');
+      else if (this.isReady) this.invite();
       else {
         const notice = this.add('text_box');
         if (notice) animate(notice, [NOTICE_MS / 1000, { to: { opacity: 0 }, in: 0.2 }, () => notice.destroy()]);
       }
     });
+  }
+
+  private invite(): void {
+    this.card = this.add('card_box');
+    this.showLeft();
+  }
+
+  /** What the next throws may cost. */
+  showLeft(): void {
+    const { sdPlayer } = MyServer;
+    const left = JAIL.throws - sdPlayer.miniWorldMgr.normalWorld.actionParam;
+    const bail = StringUtils.getBigNumberShow(SDMiniWorld.getMinutesOfIncome(sdPlayer, JAIL.bailMinutes));
+    if (this.card?.isValid) fill(this.card, { left: [left > 0, `还可掷${left}次，之后支付保释金${bail}金币`] });
   }
 
   get isInviting(): boolean {
@@ -154,6 +170,7 @@ class JailCards {
         pic: `images/uis/monopoly/main_ui/jail_pic_${way}`,
         text: isPaid ? '支付保释金' : '运气不错，直接出狱',
         reduce_list: isPaid,
+        left: false,
         num: StringUtils.getBigNumberShow(fine),
       });
     };

@@ -4,10 +4,12 @@ import { IAsync } from '../../../api/event/IAsync';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { MyServer } from '../../../data/MyServer';
 import type { SMGChessboard } from '../../../data/struct_monopoly';
 import { animate, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_MGChessboardType } from '../../../shared/enums';
 import { ask } from '../../kit/requests';
+import { GuideMain } from '../../new_guide/GuideMain';
 import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { boardHooks } from '../boardHooks';
 import { MonopolyMain } from '../MonopolyMain';
@@ -27,7 +29,7 @@ export function initReadyLevelUpTip(root: SceneNode, board: SMGChessboard): void
 
   const rise = new Rise(root, board);
   let state = 0;
-  const check = (isEntering: boolean): void => {
+  const check = (): void => {
     const now = MonopolyCommonParam.getChessboardUnlockState(board.id);
     if (now <= state) return;
     if (now === 1) {
@@ -35,21 +37,17 @@ export function initReadyLevelUpTip(root: SceneNode, board: SMGChessboard): void
       animate(tab, [{ to: { x: TAB.out }, in: 0.5, ease: 'expoOut' }]);
     } else {
       if (state) animate(tab, [{ to: { x: TAB.in }, in: 0.5, ease: 'expoIn' }, () => hide(tab)]);
-      // What comes during the visit waits for its stars.
-      if (isEntering) rise.ask();
-      IAsync.on(E_AsyncEvent.UpdateBlockStar, root, () => ITimer.frameOnce(1, root, () => rise.ask()));
-      // A decoration belongs to no area: who comes back from the hall with nothing else brings no stars.
-      IAsync.on(E_AsyncEvent.ShowUnlockDevice, root, () =>
-        ITimer.frameOnce(1, root, () => MonopolyCommonParam.canStartGuide && rise.ask()),
-      );
+      rise.ask();
+      // After a refusal.
+      IAsync.on(E_AsyncEvent.UpdateBlockStar, root, () => rise.ask());
     }
     state = now;
   };
   const watch = (): void => {
     MonopolyCommonParam.isLevelingUp = false;
     if (!root.isValid || board.id >= E_MGChessboardType.TherapyRoom_Chessboard) return;
-    check(true);
-    ITimer.loop(WAIT_MS, root, check, [false]);
+    check();
+    ITimer.loop(WAIT_MS, root, check);
   };
   if (MonopolyCommonParam.isLevelingUp) WndMonopolyUpgradeInfo.open(board.id, watch);
   else watch();
@@ -59,7 +57,7 @@ const hide = (node: SceneNode): void => {
   node.active = false;
 };
 
-/** One request at a time, and none while the piece or a window is busy. */
+/** One request at a time, after the first throw, and none while the piece or a window is busy or new devices wait for their stars. */
 class Rise {
   private isWaiting = false;
 
@@ -76,7 +74,10 @@ class Rise {
   }
 
   private readonly tryNow = (): void => {
-    if (MonopolyCommonParam.isShowingBlockUpgrade || !isIdle(this.board)) return;
+    const { isShowingBlockUpgrade, canStartGuide } = MonopolyCommonParam;
+    const { level, isRolledDice } = MyServer.sdPlayer.miniWorldMgr;
+    const isBusy = isShowingBlockUpgrade || !canStartGuide || (level < 2 && !isRolledDice);
+    if (isBusy || !isIdle(this.board) || GuideMain.isCovered(this.root)) return;
     ITimer.clear(this.root, this.tryNow);
     void this.doChessboardLevelUp();
   };

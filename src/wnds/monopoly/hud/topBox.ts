@@ -19,9 +19,11 @@ import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
 import { resIcon } from '../../utils/GameIconUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { flyInto, swarm } from '../flights';
+import { MonopolyChess } from '../MonopolyChess';
 import { WndMonopolyDailyTask } from '../ui/WndMonopolyDailyTask';
 import { WndMonopolyLog } from '../ui/WndMonopolyLog';
 import { WndMonopolyWorldView } from '../ui/WndMonopolyWorldView';
+import { isIdle } from './idle';
 
 /** After the last gain the number has caught up within this time. */
 const CATCH_UP_MS = 680;
@@ -44,29 +46,26 @@ export function initTopBox(box: SceneNode): void {
   Button.addDefaultListener(NodeUtils.need(box, 'btn_record'), () => void WndMonopolyLog.reqToOpen());
 }
 
-/** The number shows at once what the player has. Coins that land take it back by their amount and count it up again. */
+/** While the piece is on its way, only coins that land count: the number tells nothing before the board does. */
 function showCoins(label: SceneNode): void {
   const held = (): number => SDRes.getResNum(MyServer.sdPlayer, E_ResId.Coin);
-  const write = (amount: number): void => fill(label, { '': StringUtils.getBigNumberCompleteShow(Math.floor(amount)) });
-  let shown = 0;
+  let goal = held();
+  let shown = -1;
   let lastGain = 0;
-  let isCounting = false;
   const count = (): void => {
-    const goal = held();
     const left = CATCH_UP_MS - (ITimer.getFrameTime() - lastGain);
-    shown = left > 0 ? Math.min(shown + (ITimer.frameDt * (goal - shown)) / left, goal) : goal;
-    write(shown);
-    if (shown < goal) return;
-    isCounting = false;
-    ITimer.clear(label, count);
+    const { chessboard } = MonopolyChess;
+    if (left <= 0 && (!chessboard || isIdle(chessboard))) goal = held();
+    const next = left > 0 ? Math.min(shown + (ITimer.frameDt * (goal - shown)) / left, goal) : goal;
+    if (next === shown) return;
+    shown = next;
+    fill(label, { '': StringUtils.getBigNumberCompleteShow(Math.floor(shown)) });
   };
   const gain = (amount: number, isFirst: boolean): void => {
     if (amount > 0) addGain(label, amount, isFirst ? 0 : MathUtils.random(0, 128));
     lastGain = ITimer.getFrameTime();
-    if (isCounting) return;
-    isCounting = true;
-    shown = Math.max(0, held() - amount);
-    ITimer.frameLoop(1, label, count);
+    goal = Math.min(goal + amount, held());
+    shown = Math.max(0, Math.min(shown, goal - amount));
   };
   let frame = 0;
   IAsync.on(E_AsyncEvent.UpdateGoldMinEffectInMonopoly, label, (amount) => {
@@ -74,7 +73,8 @@ function showCoins(label: SceneNode): void {
     frame = ITimer.getFrame();
     ITimer.callLater(label, gain, [amount, isFirst]);
   });
-  follow(label, () => isCounting || write(held()), E_AsyncEvent.PlayerResUpdate);
+  count();
+  ITimer.frameLoop(1, label, count);
 }
 
 function addGain(label: SceneNode, amount: number, shift: number): void {

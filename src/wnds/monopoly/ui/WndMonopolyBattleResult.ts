@@ -2,6 +2,7 @@ import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
+import { MyServer } from '../../../data/MyServer';
 import { GameReward, type Player } from '../../../data/struct';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { E_ResId } from '../../../shared/enums';
@@ -9,7 +10,6 @@ import { type NetReward, SDReward } from '../../../shared/server_data/SDReward';
 import { fill } from '../../kit/fill';
 import { showPerson } from '../../kit/person';
 import { resIcon } from '../../utils/GameIconUtils';
-import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { closeInAutoMode } from './LandingWnd';
 import { WndMonopolyBattle } from './WndMonopolyBattle';
 import { WndMonopolyBattleMain } from './WndMonopolyBattleMain';
@@ -28,7 +28,7 @@ export class WndMonopolyBattleResult extends PrefabUIWnd {
       fill(root, {
         win_title: isWin,
         lose_title: !isWin,
-        num_text: `${MonopolyCommonParam.multiple}倍`,
+        num_text: `${MyServer.sdPlayer.miniWorldMgr.normalWorld.multiple}倍`,
         result: isWin ? '踢馆成功' : '踢馆失败',
         taken: isWin ? '被你夺走了' : '依旧被你夺走了',
         icon: resIcon(E_ResId.Coin),

@@ -17,7 +17,6 @@ import { ask, claim, lookUp } from '../../kit/requests';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
 import { resIcon } from '../../utils/GameIconUtils';
-import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { oneAtATime } from '../../utils/oneAtATime';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { boardHooks } from '../boardHooks';
@@ -102,8 +101,6 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
   /** Odd seasons are played with basketballs, even ones with pins. */
   private async play(): Promise<void> {
     const { buyMethod } = nextPrice();
-    const ranking = await askRanking(0);
-    MonopolyCommonParam.myRank = ranking?.myRank?.rank ?? 0;
     const reply = await ask('mini_world/MWMiniGameStart', { buyMethod, isReborn: false });
     if (reply) boardHooks.playForFund((seasonRecord()?.seq ?? 1) % 2 ? 'basketball' : 'stickPin');
   }

@@ -7,9 +7,10 @@ import { CDMiniWorldEvent } from '../../../data/excel';
 import type { GameReward } from '../../../data/struct';
 import type { SMGChess } from '../../../data/struct_monopoly';
 import { animate } from '../../../engine';
+import { E_MiniWorldEventType, E_ResId } from '../../../shared/enums';
 import { SDReward } from '../../../shared/server_data/SDReward';
 import { fill } from '../../kit/fill';
-import { GameIconUtils } from '../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { MonopolySoundUtils } from '../MonopolySoundUtils';
 import { closeInAutoMode, LandingWnd } from './LandingWnd';
 
@@ -29,16 +30,20 @@ export class WndMonopolyRandomEvent extends LandingWnd {
     WndMgr.fillScreen(this);
     const row = CDMiniWorldEvent.getData(eventId);
     const text = eventText(row?.text ?? '', reward);
+    // The picture of findings shows coins.
+    const found = row?.eventType === E_MiniWorldEventType.GetRes ? reward?.getResKeys().find((id) => id !== E_ResId.Coin) : 0;
     const readable = ITimer.getFrameTime() + READ_MS;
     this.loadUIPrefab(
       'ui/monopoly/monopoly_random_event',
       (root) => {
         this.showMultiple();
         fill(root, {
-          event_spr: GameIconUtils.getMonopolyRandomEventSpr(row?.eventType ?? 0),
+          event_spr: found ? resIcon(found) : GameIconUtils.getMonopolyRandomEventSpr(row?.eventType ?? 0),
           title: row?.title,
           content: `<color=#512811>${text}</color>`,
         });
+        const picture = this.need('event_spr');
+        if (found) picture.width = picture.height;
         const panel = this.need('event');
         animate(panel, [{ set: { opacity: 0, y: 200 } }, { to: { y: 0, opacity: 255 }, in: 0.2, ease: 'expoIn' }]);
         MonopolySoundUtils.playSound('mini_randomevent');

@@ -20,7 +20,8 @@ import { WndBarbecue } from '../small_game/barbecue/WndBarbecue';
 import { WndBasketball } from '../small_game/basketball/WndBasketball';
 import { WndLibrary } from '../small_game/library/WndLibrary';
 import { WndStickPin } from '../small_game/stick_pin/WndStickPin';
-import { attributeOf, lastStroll, matchesOf, parkLevels } from './strolls';
+import { WndSmallGameResult } from '../small_game/WndSmallGameResult';
+import { attributeName, attributeOf, lastStroll, matchesOf, parkLevels } from './strolls';
 import { WndExerciseResult } from './WndExerciseResult';
 import { WndStreetBuildingInteraction } from './WndStreetBuildingInteraction';
 
@@ -142,6 +143,7 @@ export class WndStreetDevelopAnime extends PrefabUIWnd {
 
   private goOn(task: number, sectionId: number): void {
     const { buildingId } = this;
+    if (task !== Dialogue) WndSmallGameResult.stroll = { attribute: attributeName(attributeOf(buildingId)), gain: this.total };
     const next = task === Dialogue ? () => WndStreetBuildingInteraction.open(buildingId, sectionId) : GAMES[buildingId];
     if (next) next().openSuccessCloseCb = this;
     else {

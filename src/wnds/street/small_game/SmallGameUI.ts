@@ -3,11 +3,12 @@ import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import type { Wnd } from '../../../api/nodes/wnd/Wnd';
+import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { animate, Color, type SceneNode } from '../../../engine';
 import { E_SmallGameType, E_SyncEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
+import { leaveByButton } from './leaveGame';
 import { WndSmallGameResult } from './WndSmallGameResult';
 
 export const EVENT_SmallGame_Timeout = 'EVENT_SmallGame_Timeout';
@@ -36,11 +37,12 @@ export class SmallGameUI {
   private readonly label: SceneNode;
   private readonly labelColor: Color;
   private shownSecond = 0;
+  private isOver = false;
 
   /** The game ends with its result window. */
   constructor(
     root: SceneNode,
-    wnd: Wnd,
+    wnd: PrefabUIWnd,
     readonly SCORE_LIST: readonly number[],
   ) {
     this.uiNode = NodeUtils.need(root, 'small_game_ui');
@@ -52,6 +54,7 @@ export class SmallGameUI {
     ISync.on(E_SyncEvent.WndCloseComplete, wnd, (closed) => {
       if (closed instanceof WndSmallGameResult) wnd.close();
     });
+    leaveByButton(wnd, () => this.timeoutGameOver());
     this.showScore();
   }
 
@@ -116,13 +119,15 @@ export class SmallGameUI {
   };
 
   timeoutGameOver(): void {
+    if (this.isOver) return;
     IAsync.dispatch(EVENT_SmallGame_Timeout);
     this.passFailGameOver();
   }
 
   /** Ends the game, whether there is time left or not. */
   passFailGameOver(): void {
+    this.isOver = true;
     ITimer.clear(this.label, this.tick);
-    WndSmallGameResult.open(this.gameScore);
+    WndSmallGameResult.open(this.gameScore, null, false, true, this.SCORE_LIST);
   }
 }

@@ -11,7 +11,6 @@ import { E_AsyncEvent, E_BIZVenueType, E_ResId } from '../../../shared/enums';
 import { SDGame3Tiles } from '../../../shared/server_data/SDGame3Tiles';
 import { SDGameMining } from '../../../shared/server_data/SDGameMining';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
-import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { E_BarbecueGameStatus, WndBarbecue } from './barbecue/WndBarbecue';
 import { WndBasketball } from './basketball/WndBasketball';
 import { toText } from './gravity_chamber/board2048';
@@ -139,8 +138,7 @@ for (const isOpen of [true, false])
 // ---- games that end with a score ----
 
 function showResult(score: number, newRank: number, play?: () => void): void {
-  MonopolyCommonParam.myRank = 15;
-  answerWith({ 'mini_world/MWMiniGameUploadResult': { newRank } });
+  answerWith({ 'mini_world/MWMiniGameUploadResult': { newRank }, 'rank/GetRankList': { rankList: [], myRank: { rank: 15, score } } });
   WndSmallGameResult.open(score, play);
 }
 sample('small_game/result', () => showResult(105, 12, () => {}));

@@ -10,6 +10,7 @@ import { SDGame3Tiles } from '../../../../src/shared/server_data/SDGame3Tiles';
 import { WndBuyResDialog } from '../../../../src/wnds/com/WndBuyResDialog';
 import { WndGetReward } from '../../../../src/wnds/com/WndGetReward';
 import { fromText, toText } from '../../../../src/wnds/street/small_game/gravity_chamber/board2048';
+import { G2048Block } from '../../../../src/wnds/street/small_game/gravity_chamber/G2048Block';
 import { Game2048 } from '../../../../src/wnds/street/small_game/gravity_chamber/Game2048';
 import { WndMining } from '../../../../src/wnds/street/small_game/mining/WndMining';
 import { WndMiningComponentUpgrade } from '../../../../src/wnds/street/small_game/mining/WndMiningComponentUpgrade';
@@ -68,13 +69,33 @@ test('each move on the board costs a step and brings something', async () => {
   const stuck = board.map((_, row) => (row % 2 ? [4, 2, 4, 2] : [2, 4, 2, 4]));
   Loader.setLocalStorage(key, toText(stuck));
   const next = await open(Game2048.open());
-  expect([toasts, Loader.getLocalStorage(key), next.need('map_node').children.length]).toEqual([['没有可合成的芯片，重置中...'], null, 2]);
+  expect([toasts, next.need('map_node').children.length]).toEqual([['没有可合成的芯片了'], 16]);
+  await t.run(1600);
+  WndMgr.close(WndGetReward);
+  expect([Loader.getLocalStorage(key), next.need('map_node').children.length]).toEqual([null, 2]);
 
   give(Step2048, 0);
   await sync();
   calls.length = 0;
   t.drag(next.need('map_node'), 100, 0, 50);
   expect([calls, WndMgr.isWindowsInStack(WndBuyResDialog)]).toEqual([[], true]);
+});
+
+test('whoever makes 2048 sees it, and then what the board has brought', async () => {
+  Loader.setLocalStorage(`map2048__${player.playerId}`, toText([[1024, 1024, 0, 0], ...Array.from({ length: 3 }, () => [0, 0, 0, 0])]));
+  const wnd = await open(Game2048.open());
+  const chips = (): number[] => wnd.need('map_node').children.map((chip) => chip.get(G2048Block)?.n ?? 0);
+  t.drag(wnd.need('map_node'), -100, 0, 50);
+  await t.run(1200);
+  expect([toasts, chips()]).toEqual([['太棒了，合成2048！'], expect.arrayContaining([2048])]);
+  t.drag(wnd.need('map_node'), 100, 0, 50);
+  await t.run(800);
+  expect([calls, WndMgr.isWindowsInStack(WndGetReward), chips().length, chips().includes(2048)]).toEqual([
+    ['UseVenueGameStep'],
+    true,
+    2,
+    false,
+  ]);
 });
 
 /** Links whatever can be linked, and answers what is left on the board. */

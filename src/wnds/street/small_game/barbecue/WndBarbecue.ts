@@ -64,6 +64,8 @@ export class WndBarbecue extends PrefabUIWnd {
     this.click('btn_bake', () => this.bake());
     this.click('btn_bake_over', () => this.setStatus(Evaluate));
     this.newGame();
+    // The first order shows how it goes.
+    this.showFormula();
     this.gameUI.setTimeout(PLAY_MS);
     ITimer.frameLoop(1, node, this.showTime);
   }

@@ -9,6 +9,7 @@ import { assign } from '../../../../api/utils/assign';
 import { CDBasketballChapter, CDSpecialPoint } from '../../../../data/excel';
 import { animate, FillBar, physics, RigidBody, random, type SceneNode, stopMotions, TextLabel, Vector2 } from '../../../../engine';
 import { fill } from '../../../kit/fill';
+import { leaveByButton } from '../leaveGame';
 import { traceFirstGame } from '../traces';
 import { E_AfterResult, WndSmallGameResult } from '../WndSmallGameResult';
 import { BallWatcher } from './BallWatcher';
@@ -97,7 +98,7 @@ export class WndBasketball extends PrefabUIWnd {
     this.basketball.add(BallWatcher).ended = ({ node: other }) => this.touched(other.name === 'background');
     this.click('touch', () => this.shoot(), 'none');
     // Before the first basket no time ends the run.
-    this.click('btn_back', () => this.end());
+    leaveByButton(this, () => this.end());
     fill(this, { game_score: '0' });
     ITimer.frameLoop(1, node, this.frameLoop);
   }

@@ -9,13 +9,15 @@ import { HashMap } from '../../../../api/struct/HashMap';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { CDGameConfig } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
+import { GameReward } from '../../../../data/struct';
 import { animate, type NodeTouch, type SceneNode } from '../../../../engine';
 import { E_AsyncEvent, E_BIZVenueType, E_ResId } from '../../../../shared/enums';
 import { type Cell, canMove, MoveDirection } from '../../../../shared/server_data/SDGame2048';
+import { WndGetReward } from '../../../com/WndGetReward';
 import { fill } from '../../../kit/fill';
 import { countRes } from '../../../kit/resCounter';
 import { GameDescUtils } from '../../../utils/GameDescUtils';
-import { resIcon } from '../../../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../../../utils/GameIconUtils';
 import { VenueGameWnd } from '../VenueGameWnd';
 import { addChip, emptyBoard, fromText, move, type Step, TOP_VALUE, toText, type Values } from './board2048';
 import { G2048Block } from './G2048Block';
@@ -25,6 +27,9 @@ const GLIDE = 0.1;
 const NEW_CHIP_MS = 150;
 const JUDGE_MS = 200;
 const COUNTER_MS = 0.618;
+/** So long a finished board can be seen. */
+const LOOK_MS = 1500;
+const LEVELS = 11;
 
 export class Game2048 extends VenueGameWnd {
   private datas: Values = emptyBoard();
@@ -33,6 +38,8 @@ export class Game2048 extends VenueGameWnd {
   private readonly receiveMap = new HashMap<number, number>();
   /** New chips that are still to come. */
   private chipsDue = 0;
+  /** The board is finished, and the next one still to come. */
+  private isFinished = false;
 
   constructor() {
     super(E_BIZVenueType.GravityChamber, '2048');
@@ -43,6 +50,8 @@ export class Game2048 extends VenueGameWnd {
   }
 
   override initPrefabUI(): void {
+    // A chip that doubles shows its new number at once.
+    for (let level = 1; level <= LEVELS; level++) Loader.loadRes(GameIconUtils.get2048GameResIcon(level), null);
     this.click('btn_back', () => this.close());
     for (const [k, box] of this.need('res_list').children.entries()) {
       const resId = E_ResId.Point2048 + 1 + k;
@@ -63,7 +72,7 @@ export class Game2048 extends VenueGameWnd {
     });
     this.initMap();
     Button.addDefaultListener(this.need('map_node'), null, 'none', null, null, (touch) => this.swipe(touch as NodeTouch));
-    this.judge('已合成2048，重置中...');
+    this.judge();
   }
 
   // ---- the board on the device ----
@@ -126,7 +135,7 @@ export class Game2048 extends VenueGameWnd {
   // ---- playing ----
 
   private swipe({ x, y, startX, startY }: NodeTouch): void {
-    if (!CDGameConfig.getData(this.hall) || !this.hasStep()) return;
+    if (this.isFinished || !CDGameConfig.getData(this.hall) || !this.hasStep()) return;
     const [dx, dy] = [x - startX, y - startY];
     if (Math.abs(dx) > Math.abs(dy)) {
       if (Math.abs(dx) > SWIPE) this.move(dx > 0 ? MoveDirection.Right : MoveDirection.Left);
@@ -139,7 +148,7 @@ export class Game2048 extends VenueGameWnd {
     for (const step of steps) this.moveTo(step);
     this.chipsDue++;
     ITimer.once(NEW_CHIP_MS, this, this.generateNewTile, null, undefined, false);
-    ITimer.once(JUDGE_MS, this, this.judge, '已合成2048，重置...');
+    ITimer.once(JUDGE_MS, this, this.judge);
     this.save();
     const reply = await MyServer.deliver('business/venue/game/UseVenueGameStep', { venueId: this.hall });
     if (reply.isSucc) this.traceStep();
@@ -166,31 +175,32 @@ export class Game2048 extends VenueGameWnd {
     this.save();
   };
 
-  /** A board that is stuck or complete begins anew. */
-  private readonly judge = (completeText: string): void => {
-    if (this.judgeOver()) this.destroyMap('没有可合成的芯片，重置中...');
-    else if (this.judgeReachMaxLevel()) this.destroyMap(completeText);
+  /** A board that is stuck or complete is looked at for a while; then its take is shown, and a new one begins. */
+  private readonly judge = (): void => {
+    const isComplete = this.datas.some((line) => line.includes(TOP_VALUE));
+    if (this.isFinished || (!isComplete && canMove(this.datas))) return;
+    this.isFinished = true;
+    SuspendTip.add(isComplete ? '太棒了，合成2048！' : '没有可合成的芯片了');
+    ITimer.clear(this, this.generateNewTile);
+    this.chipsDue = 0;
+    ITimer.once(LOOK_MS, this, this.renew);
   };
 
-  private judgeOver(): boolean {
-    return !canMove(this.datas);
-  }
-
-  private judgeReachMaxLevel(): boolean {
-    return this.datas.some((line) => line.includes(TOP_VALUE));
-  }
-
-  private destroyMap(text: string): void {
-    SuspendTip.add(text);
-    ITimer.clear(this, this.generateNewTile);
-    ITimer.clear(this, this.judge);
-    this.chipsDue = 0;
+  private readonly renew = (): void => {
+    const take = GameReward.create();
+    for (const id of this.receiveMap.getKeys()) take.putRes(id, this.receiveMap.get(id) ?? 0);
+    if (take.getResKeys().length) {
+      SuspendTip.add('这一局共获得');
+      WndGetReward.open(take);
+    }
+    take.destroy();
+    this.isFinished = false;
     Loader.clearLocalStorage(this.mapKey);
     Loader.clearLocalStorage(this.receiveKey);
     this.generateMap();
     this.initMap();
     AudioMgr.playEffect('2048_reset');
-  }
+  };
 
   override destroy(): boolean {
     if (this.destroyed) return false;

@@ -14,6 +14,7 @@ import { fill } from '../../../kit/fill';
 import { follow } from '../../../kit/follow';
 import { ask } from '../../../kit/requests';
 import { countRes } from '../../../kit/resCounter';
+import { CommonEffectUtils } from '../../../utils/CommonEffectUtils';
 import { flyToUI, showAddEffect } from '../../../utils/itemEffects';
 import { VenueGameWnd } from '../VenueGameWnd';
 import { findIcon, MiningBoard } from './MiningBoard';
@@ -75,7 +76,13 @@ export class WndMining extends VenueGameWnd {
 
   private async dig(index: number, node: SceneNode): Promise<void> {
     const { game } = this;
-    if (!game || !SDGameMining.isCanDig(index, game) || !this.hasStep()) return;
+    if (!game) return;
+    if (!SDGameMining.isCanDig(index, game)) {
+      // Dug already, or with nothing open beside it.
+      if (game.getMap(index)) CommonEffectUtils.shake(node);
+      return;
+    }
+    if (!this.hasStep()) return;
     const kind = game.getMap(index)?.getValue(E_ItemValueType.GridType) ?? 0;
     const pick = this.need('pick');
     Object.assign(pick, NodeUtils.coverNodePos(node, pick.parent as SceneNode));

@@ -54,7 +54,9 @@ export class WndSheep extends VenueGameWnd {
     this.click('btn_add', this.buySteps);
     this.click('btn_bag', () => WndLinkBag.open(this.hall));
     // Tiles in flight are known by their places, which these two would change.
-    this.click('btn_revoke', () => this.copies.length || ask('business/venue/game/RevokeGame3Tiles', {}));
+    this.click('btn_revoke', async () => {
+      if (!this.copies.length && (await ask('business/venue/game/RevokeGame3Tiles', {}))) SuspendTip.add('已撤回，再次拿取仍需消耗体力');
+    });
     this.click('btn_reset', () => this.copies.length || ask('business/venue/game/ResetGame3Tiles', {}));
     follow(this, this.refreshShow, VenueGame);
   }
@@ -120,8 +122,10 @@ export class WndSheep extends VenueGameWnd {
   }
 
   private async report(copy: SceneNode, index: number): Promise<void> {
+    const { level = 0 } = this.game ?? {};
     const reply = await MyServer.deliver('business/venue/game/TakeGame3Tiles', { index });
     if (this.destroyed) return;
+    if (this.game && !this.game.temp.size() && this.game.level > level) SuspendTip.add(`过关！进入第${this.game.level}关`);
     this.board.flyItemIndexMap.delete(index);
     this.copies.splice(this.copies.indexOf(copy), 1);
     copy.destroy();

@@ -10,6 +10,7 @@ import { CDKnifeThrow } from '../../../../data/excel';
 import { animate, overlaps, random, type SceneNode, stopMotions } from '../../../../engine';
 import { E_AsyncEvent } from '../../../../shared/enums';
 import { fill } from '../../../kit/fill';
+import { leaveByButton } from '../leaveGame';
 import { traceFirstGame } from '../traces';
 import { E_AfterResult, WndSmallGameResult } from '../WndSmallGameResult';
 import { Knife } from './Knife';
@@ -53,11 +54,13 @@ export class WndStickPin extends PrefabUIWnd {
       'none',
     );
     overlaps.start();
-    IAsync.on(E_AsyncEvent.KnifeGameOver, this, () => {
+    const end = (): void => {
       if (!this.gameStart) return;
       this.gameStart = false;
       this.gameOver(false);
-    });
+    };
+    IAsync.on(E_AsyncEvent.KnifeGameOver, this, end);
+    leaveByButton(this, end);
     this.initScore();
     this.loadLevel(1);
   }

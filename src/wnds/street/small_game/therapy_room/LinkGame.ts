@@ -7,7 +7,6 @@ import { ITimer } from '../../../../api/timer/ITimer';
 import { TimerUtils } from '../../../../api/timer/TimerUtils';
 import { CDConnectGame } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
-import { GameReward } from '../../../../data/struct';
 import { animate, Drawing, type SceneNode } from '../../../../engine';
 import { E_BIZVenueType } from '../../../../shared/enums';
 import { type ConnectItem, CUSTOMERS, ItemType, SDConnectGame, SECONDS, SURPRISE } from '../../../../shared/server_data/SDConnectGame';
@@ -136,24 +135,21 @@ export class LinkGame extends VenueGameWnd {
   private readonly finish = (): void => {
     this.board.clear();
     this.level = 1;
-    const take = GameReward.create();
-    for (const id of this.resourceMap.getKeys()) if (id > 0) take.putRes(id, this.resourceMap.get(id) ?? 0);
-    if (take.getResKeys().length) WndGetReward.open(take);
-    take.destroy();
-    this.handIn();
+    // The server draws what some tiles hold.
+    void this.handIn().then(WndGetReward.openIfNetRewardNotEmpty);
     this.wait();
   };
 
-  private handIn(): void {
+  private handIn() {
     this.isEndGame = false;
     const request = { resIdArr: [...this.resourceMap.getKeys()], resNumArr: [...this.resourceMap.getValues()], venueId: this.hall };
     this.resourceMap.clear();
-    void MyServer.report('business/venue/game/RecvVenueGameReward', request);
+    return MyServer.report('business/venue/game/RecvVenueGameReward', request);
   }
 
   /** A game that is over counts, one that is left does not. */
   override destroy(): boolean {
-    if (!this.destroyed && this.isEndGame) this.handIn();
+    if (!this.destroyed && this.isEndGame) void this.handIn();
     return super.destroy();
   }
 
