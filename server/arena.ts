@@ -1,11 +1,12 @@
 // The arena's groups: the players of one division, and those whom nobody plays. Scores stand in the players' records, line-ups
 // beside them; logs last as long as the server runs.
 
+import { MathUtils } from '../src/api/math/MathUtils';
 import { ITimer } from '../src/api/timer/ITimer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { assign } from '../src/api/utils/assign';
 import { type CDDayReward, CDPvpConstant, CDWarLevel } from '../src/data/excel';
-import type { Player } from '../src/data/struct';
+import type { Hero, Player } from '../src/data/struct';
 import { CECycleReward, CEDayReward } from '../src/shared/excel_extend/arena';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
@@ -13,6 +14,7 @@ import { attachmentsOf } from './goods';
 import { sendMail } from './mails';
 import { others, summaryOf, weaponOf } from './others';
 import type { Role } from './Roles';
+import { rivalOf } from './rivals';
 
 type LogEntry = GameReply<'pvp/PVPGetLog'>['logList'][number];
 
@@ -22,6 +24,10 @@ interface Member {
   defence: readonly number[];
   /** Whom he may challenge. */
   offered: readonly Player[];
+  /** His power when they were drawn. */
+  power: number;
+  /** The invented players as he has seen them, until others are offered to him. */
+  readonly seen: Map<Player, Player>;
   /** The newest first. */
   readonly log: LogEntry[];
 }
@@ -29,6 +35,9 @@ interface Member {
 const START_SCORE = 1;
 const ROBOT_STEP = 15;
 const LOG_LENGTH = 20;
+/** How much stronger than the viewer an invented player is for each place above him, and within which limits. */
+const PLACE_SHARE = 0.03;
+const [LEAST_SHARE, MOST_SHARE] = [0.8, 1.2];
 
 const LINEUP = 'arena_lineup';
 
@@ -38,13 +47,11 @@ const startScore = (): number => CDPvpConstant.getData(START_SCORE)?.param ?? 0;
 
 /** Whoever is asked for has entered the arena. */
 export function memberOf(player: Player, role: Role | null = null): Member {
-  const { pvpMgr, heroMgr } = player;
+  const { pvpMgr } = player;
   const known = members.get(player);
   if (known) return known;
-  const defence = role
-    ? (JSON.parse(role.storage[LINEUP] ?? '[]') as number[])
-    : (heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? []);
-  const member = { role, defence, offered: [], log: [] };
+  const defence = role ? (JSON.parse(role.storage[LINEUP] ?? '[]') as number[]) : battleTeam(player);
+  const member = { role, defence, offered: [], power: 0, seen: new Map(), log: [] };
   members.set(player, member);
   if (!pvpMgr.rankLevel) assign(pvpMgr, { rankLevel: 1, score: startScore() + (role ? 0 : (others().indexOf(player) - 3) * ROBOT_STEP) });
   return member;
@@ -64,18 +71,44 @@ export function groupOf({ pvpMgr: { rankLevel } }: Player): Player[] {
   return group;
 }
 
-export const entryOf = (player: Player) => ({ rank: player.pvpMgr.rank, score: player.pvpMgr.score, player: summaryOf(player) });
+const battleTeam = ({ heroMgr }: Player): readonly number[] => heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? [];
+
+const defendersOf = (player: Player): Hero[] =>
+  (members.get(player)?.defence ?? battleTeam(player)).flatMap((id) => player.heroMgr.getHero(id) ?? []);
+
+/** By how many places somebody stands above the viewer, as a share of the viewer's strength. */
+function shareOf(viewer: Player, player: Player): number {
+  const group = groupOf(viewer);
+  return MathUtils.clamp(1 + PLACE_SHARE * (group.indexOf(viewer) - group.indexOf(player)), LEAST_SHARE, MOST_SHARE);
+}
+
+/** Somebody as another one meets him: whom nobody plays is as strong as the viewer, or as `share` says, until others are offered. */
+export function asSeenBy(viewer: Player, player: Player, share = 0): Player {
+  const { seen } = memberOf(viewer);
+  const index = others().indexOf(player);
+  if (index < 0) return player;
+  const known = seen.get(player);
+  if (known) return known;
+  const team = defendersOf(viewer);
+  const own = team.length ? team : battleTeam(viewer).flatMap((id) => viewer.heroMgr.getHero(id) ?? []);
+  const rival = rivalOf(viewer, own, player, index, share || shareOf(viewer, player));
+  seen.set(player, rival);
+  return rival;
+}
+
+export const entryOf = (player: Player, viewer: Player) => ({
+  rank: player.pvpMgr.rank,
+  score: player.pvpMgr.score,
+  player: summaryOf(asSeenBy(viewer, player)),
+});
 
 export function lineupOf(player: Player) {
-  const { heroMgr } = player;
-  return memberOf(player)
-    .defence.flatMap((id) => heroMgr.getHero(id) ?? [])
-    .map(({ configId, level, starLevel, subStarLevel }) => ({
-      heroId: configId,
-      level,
-      startLevel: starLevel,
-      subStartLevel: subStarLevel,
-    }));
+  return defendersOf(player).map(({ configId, level, starLevel, subStarLevel }) => ({
+    heroId: configId,
+    level,
+    startLevel: starLevel,
+    subStartLevel: subStarLevel,
+  }));
 }
 
 export function fighterOf(player: Player): GameReply<'pvp/PVPChallenge'>['opponent'] {

@@ -100,8 +100,8 @@ const FIRST_REWARDS: Reward[][] = [[], [[61000, 1]], [[E_ResId.BusinessBadge, 1]
 
 /** Bonuses of a battle; the numbers between two marks are the parameters in their order. */
 const BUFFS: [id: E_ChapterBuffType | -1 | -2, name: string, buff: string][] = [
-  [-1, '岩浆', '地面持续灼烧所有人'],
-  [-2, '毒气', '毒气持续侵蚀所有人'],
+  [-1, '岩浆', '地面持续灼烧我方'],
+  [-2, '毒气', '毒气持续侵蚀我方'],
   [E_ChapterBuffType.CritRate, '精准', '暴击率提高&1&%'],
   [E_ChapterBuffType.CritPower, '重击', '暴击伤害提高&1&%'],
   [E_ChapterBuffType.PlayerAttackSpeed, '快手', '馆长攻击速度提高&1&%'],

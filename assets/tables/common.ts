@@ -43,7 +43,7 @@ const CONSTANTS: readonly (readonly [id: number, name: string, value: number | r
   [key.OperationChangeEnergy, '经营转电池', 100],
   [key.AdvertAddOfflineRatio, '广告离线加成', 10000],
   [key.AdvertAddOfflineFixed, '广告离线固定奖励', 100],
-  [1201, '对战生命倍率', 10],
+  [1201, '对战生命倍率', 14],
   [1202, '竞技场每日结算时刻', 0],
   [1203, '竞技场赛季结算时刻', 0],
   [key.ModifyNameDiamond, '改名价格', 200],

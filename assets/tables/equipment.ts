@@ -82,7 +82,8 @@ const SKILLS: readonly (readonly [name: string, text: string, ...param: (number 
   ['刀法精通', '使用朴刀时，馆长攻击提高&1&%', E_WeaponType.PoDao, grows(500), 50],
   ['拳劲延伸', '使用黑晶拳臂时，攻击距离提高&1&%', E_WeaponType.HeiJingQuanBi, grows(500), 50, grows(2000)],
   ['强攻', '攻击提高&0&%', grows(500), 50],
-  ['蓄势', '能量上限提高&0&%', grows(300), 30],
+  // Heroes gain energy in tens: less than a tenth would save no attack.
+  ['蓄势', '技能所需能量降低&0&%', (step) => 500 + 500 * step, 30],
   ['长臂', '攻击范围提高&0&%', grows(500), 50],
   ['回春', '治疗效果提高&0&%', grows(500), 50],
   ['越战越勇', '每击败&0&名敌人，攻击提高&1&%，最多&3&%', 10, grows(100), 10, grows(1000)],

@@ -29,12 +29,16 @@ const SMALL_STARS = 5;
 /** What each star, the first included, adds to the income of the place where a hero is stationed; over 10000. */
 const ACCREDIT_PER_STAR = 500;
 
+const startStar = (score: E_HeroRating): number => (score === E_HeroRating.SSSRank ? FIRST_STAR + 1 : FIRST_STAR);
+
 const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
   gapless((LAST_STAR - FIRST_STAR) * SMALL_STARS + 1, (step) => {
     const star = FIRST_STAR + Math.floor((step - 1) / SMALL_STARS);
     const minStar = (step - 1) % SMALL_STARS;
     const rank = star - FIRST_STAR + 1;
     const takesOthers = minStar === 0 && star > 6;
+    // The rarest begin a star higher, and are strong enough without what the one before brings to others.
+    const gain = star < startStar(score) ? 0 : score;
     return {
       id: (heroId - 1000) * 100 + step,
       heroId,
@@ -46,7 +50,7 @@ const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
       expendCommon: minStar === 0 && star > 6 ? rank * 5 : 0,
       expendAll: takesOthers && star > 8 ? rank * 20 : 0,
       propertyType: minStar === 0 ? [attr.Hp, attr.Attack, attr.AttackRate, attr.Accredit] : [attr.Hp, attr.Attack],
-      propertyNum: minStar === 0 ? [rank * score * 200, rank * score * 20, 500, ACCREDIT_PER_STAR] : [rank * score * 50, rank * score * 5],
+      propertyNum: minStar === 0 ? [rank * gain * 200, rank * gain * 20, 500, ACCREDIT_PER_STAR] : [rank * gain * 50, rank * gain * 5],
     };
   }),
 );
@@ -76,13 +80,14 @@ export default [
         camp,
         score,
         attackType,
-        startLevel: score === E_HeroRating.SSSRank ? 6 : 5,
+        startLevel: startStar(score),
         desc: `${name}，武馆的常驻格斗家。`,
         attackDistance: melee ? 90 : 280,
-        followDistance: melee ? 160 : 320,
+        followDistance: melee ? 280 : 320,
         moveSpeed: 280,
-        attackSpeed: melee ? 1200 : 1500,
-        hitBulletNum: 1,
+        attackSpeed: melee ? 1200 : 1400,
+        // Blows strike everybody in front; shots make up for it.
+        hitBulletNum: melee ? 1 : 2,
         mp: melee ? 50 : 100,
         crit: 500,
         critAtt: 15000,

@@ -26,7 +26,7 @@ export default [
       attackDistance: range,
       hitBulletNum: 1 + (i % 2),
       PropertyType: [Attack, Health],
-      PropertyNum: [weapon.score * 20, weapon.score * 200],
+      PropertyNum: [10 + weapon.score * 10, 100 + weapon.score * 100],
       param: [wayTo[weapon.activeCondition]],
     })),
     {

@@ -5,7 +5,7 @@ import { SortUtils } from '../../src/api/utils/SortUtils';
 import { CDPvpConstant, CDWarLevel } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { E_BuyItemType, E_MsgCode, E_TaskType } from '../../src/shared/enums';
-import { entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, setDefence, settle } from '../arena';
+import { asSeenBy, entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, setDefence, settle } from '../arena';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant } from '../goods';
@@ -20,6 +20,9 @@ const OFFERED = 4;
 /** They are drawn from so many who stand nearest. */
 const NEIGHBOURS = 8;
 const [EVEN_POINTS, LEAST_POINTS, MOST_POINTS] = [20, 10, 40];
+/** What an invented opponent has of the player's power: the one who stands highest, and how much less the next. */
+const [STRONGEST, STEP_DOWN] = [1.2, 0.15];
+const OUTGROWN = 1.2;
 /** So much more score on the other side is worth a point more. */
 const SCORE_PER_POINT = 10;
 
@@ -27,8 +30,8 @@ eachDay(settle);
 
 serve('pvp/PVPGetRank', (player, _request, { role }) => {
   memberOf(player, role);
-  const rankList = groupOf(player).map(entryOf);
-  return { rankList, myRank: entryOf(player) };
+  const rankList = groupOf(player).map((one) => entryOf(one, player));
+  return { rankList, myRank: entryOf(player, player) };
 });
 
 serve('pvp/PVPGetLog', (player, _request, { role }) => ({ logList: memberOf(player, role).log }));
@@ -44,20 +47,28 @@ serve('pvp/PVPSetDefendLineup', (player, { heroIdArr }, { role }) => {
   return Success;
 });
 
+/** Some are stronger than the player is by now, and the last one is weaker. */
 function drawOpponents(player: Player): Player[] {
+  const member = memberOf(player);
+  member.power = player.playerInfo.power;
+  member.seen.clear();
   const distance = ({ pvpMgr }: Player): number => Math.abs(pvpMgr.score - player.pvpMgr.score);
   const rivals = groupOf(player).filter((one) => one !== player);
   const near = rivals.sort((a, b) => distance(a) - distance(b)).slice(0, NEIGHBOURS);
   SortUtils.shuffle(near);
-  return near.slice(0, CDPvpConstant.getData(OFFERED)?.param);
+  const offered = near.slice(0, CDPvpConstant.getData(OFFERED)?.param).sort((a, b) => a.pvpMgr.rank - b.pvpMgr.rank);
+  for (const [i, one] of offered.entries()) asSeenBy(player, one, STRONGEST - i * STEP_DOWN);
+  return offered;
 }
 
 serve('pvp/PVPGetOpponents', (player, { buyMethod }, { role }) => {
   const member = memberOf(player, role);
   const code = buyMethod && useExpendItem(player, E_BuyItemType.RefreshPVPOpponent, buyMethod);
   if (code) return code;
-  if (buyMethod || !member.offered.length) member.offered = drawOpponents(player);
-  return { opponentArr: groupOf(player).flatMap((one) => (member.offered.includes(one) ? entryOf(one) : [])) };
+  // Those who were shown stay, until he has outgrown them.
+  const isOutgrown = player.playerInfo.power > OUTGROWN * member.power;
+  if (buyMethod || !member.offered.length || isOutgrown) member.offered = drawOpponents(player);
+  return { opponentArr: groupOf(player).flatMap((one) => (member.offered.includes(one) ? entryOf(one, player) : [])) };
 });
 
 serve('pvp/PVPChallenge', (player, { playerId, buyMethod }, { role }) => {
@@ -67,7 +78,7 @@ serve('pvp/PVPChallenge', (player, { playerId, buyMethod }, { role }) => {
   if (code) return code;
   player.pvpMgr.opponentId = playerId;
   countDeed(player, E_TaskType.PVPCount);
-  return { opponent: fighterOf(opponent) };
+  return { opponent: fighterOf(asSeenBy(player, opponent)) };
 });
 
 /** The winner takes the more, the further he stood behind; the loser gives half as much. */
@@ -79,7 +90,7 @@ serve('pvp/PVPChallengeResult', (player, { isWin }, { role, server }) => {
   const behind = (opponent.pvpMgr.score - pvpMgr.score) * (isWin ? 1 : -1);
   const won = MathUtils.clamp(EVEN_POINTS + Math.round(behind / SCORE_PER_POINT), LEAST_POINTS, MOST_POINTS);
   const lost = -Math.floor(won / 2);
-  const scoreChange = recordDuel(player, opponent, isWin, isWin ? won : lost);
+  const scoreChange = recordDuel(player, asSeenBy(player, opponent), isWin, isWin ? won : lost);
   const opponentScoreChange = recordDuel(opponent, player, !isWin, isWin ? lost : won);
   pvpMgr.opponentId = '';
   member.offered = drawOpponents(player);

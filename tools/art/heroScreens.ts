@@ -2,6 +2,8 @@
 import { HEROES } from '../../assets/tables/heroes';
 import { WEAPONS } from '../../assets/tables/weapons';
 import { SIGNS } from './attributes';
+import { belongingIcons } from './belongings';
+import { embed } from './draws';
 import { PAINTS, type PaintName, shape, svg, word } from './svg';
 
 type Sign = keyof typeof SIGNS;
@@ -29,16 +31,19 @@ const GRADES: readonly (readonly [grade: string, paint: PaintName])[] = [
   ['s', 'orange'],
 ];
 
-/** A rounded tile with a sign. */
-function tile(sign: Sign, paint: PaintName, size = 96): string {
+/** A rounded tile with something on it. */
+function plate(paint: PaintName, content: string, size = 96): string {
   const line = PAINTS[paint][2];
   return svg(
     size,
     size,
     [paint],
-    `<g transform="scale(${size / 96})"><rect x="4" y="4" width="88" height="88" rx="22" fill="url(#a)" stroke="${line}" stroke-width="6"/><g transform="translate(19 19) scale(.9)">${shape('#fff', line, SIGNS[sign], 4)}</g></g>`,
+    `<g transform="scale(${size / 96})"><rect x="4" y="4" width="88" height="88" rx="22" fill="url(#a)" stroke="${line}" stroke-width="6"/>${content}</g>`,
   );
 }
+
+const tile = (sign: Sign, paint: PaintName, size?: number): string =>
+  plate(paint, `<g transform="translate(19 19) scale(.9)">${shape('#fff', PAINTS[paint][2], SIGNS[sign], 4)}</g>`, size);
 
 const ribbon = (text: string, paint: PaintName, width: number, height: number, size: number): string =>
   svg(
@@ -71,9 +76,10 @@ const chest = (isOpen: boolean): string =>
   );
 
 export function heroScreenIcons(): Record<string, string> {
+  const things = belongingIcons();
   return Object.fromEntries([
     ...HEROES.flatMap(({ id, camp }) => SKILLS.map((sign, i) => [`hero_skill/${id * 10000 + i + 1}`, tile(sign, CAMPS[camp - 1][1])])),
-    ...WEAPONS.map(({ id }, i) => [`weapon_skill/${id}_b`, tile(SKILLS[i % SKILLS.length], 'gold')]),
+    ...WEAPONS.map(({ id }) => [`weapon_skill/${id}_b`, plate('gold', embed(things[`weapon/${id}`], 'w', 12, 12, 72))]),
     ...[...STARS, 'blue' as const].map((paint, i) => [`weapon_quality/${i + 1}_skill`, tile('star', paint)]),
     ...STARS.flatMap((paint, i) => [
       [`quality_bg/huaming_${i + 1}`, card(paint, 220, 300)],

@@ -40,7 +40,7 @@ export class BDRecord {
   static inReadBattleRecord = false;
 
   static getRecordKey(source: Source): string | null {
-    const playType = source instanceof SBDWorld ? source.bossBattle?.param?.playType : source;
+    const playType = playTypeOf(source);
     return playType === undefined ? null : `${KEY}${MyServer.sdPlayer.playerId}_${playType}`;
   }
 
@@ -89,18 +89,21 @@ export class BDRecord {
     return !!param && isSameLevel;
   }
 
-  /** How the saved battle was started; whoever asks destroys it. An unreadable one is dropped with its battle. */
+  /** How the saved battle was started; whoever asks destroys it. A damaged one is dropped with its battle. */
   static readBossBattleParam(source: Source): BattleRecordParam | null {
     const key = BDRecord.getRecordKey(source);
     const text = key && Loader.getLocalStorage(key + PARAM);
     if (!text) return null;
+    let saved: BattleRecordParam | null = null;
     try {
-      return BattleRecordParam.create(JSON.parse(text));
-    } catch (error) {
-      console.error(error);
-      BDRecord.clearBossBattleRecord(source);
-      return null;
+      saved = BattleRecordParam.create(JSON.parse(text));
+    } catch {
+      // No JSON.
     }
+    if (saved?.playType === playTypeOf(source)) return saved;
+    saved?.destroy();
+    BDRecord.clearBossBattleRecord(source);
+    return null;
   }
 
   static clearBossBattleRecord(source: Source): void {
@@ -110,6 +113,8 @@ export class BDRecord {
     Loader.clearLocalStorage(key + PARAM);
   }
 }
+
+const playTypeOf = (source: Source): number | undefined => (source instanceof SBDWorld ? source.bossBattle?.param?.playType : source);
 
 /** At the end of the frame, once. */
 function schedule(this: SBDWorld): void {

@@ -61,6 +61,8 @@ export class ActorShow extends SBDBase {
   hasTurned = false;
   /** The dying have begun to vanish. */
   isVanishing = false;
+  /** What the actor will look like when its art has come. */
+  private next: ActorShow | null = null;
   private followed: SBDWarnZone | SBDActor | null = null;
   private followedId = 0;
   private lastZoneUpdateTime = 0;
@@ -97,6 +99,7 @@ export class ActorShow extends SBDBase {
   destroy(): void {
     if (this.destroyed) return;
     this.destroyed = true;
+    this.next?.destroy();
     if (this.ani && this.aniPoolKey) giveBack(this.aniPoolKey, this.ani);
     // Others may know the nodes of an actor; those of an effect are its own.
     if (this.actor) this.showNode.destroy();
@@ -104,6 +107,17 @@ export class ActorShow extends SBDBase {
     this.showConfig.destroy();
     // Ends its timers and its listening.
     this.resetProperty(true);
+  }
+
+  /** Ends when the art of the next view is there, unless yet another one was wanted meanwhile. */
+  replaceBy(next: ActorShow, take: () => void): void {
+    this.next?.destroy();
+    this.next = next;
+    next.whenShown(() => {
+      take();
+      this.next = null;
+      this.destroy();
+    });
   }
 
   // ---- following ----

@@ -133,11 +133,14 @@ export class BattleLogicLayer extends MyNode {
 
   // ---- views ----
 
-  /** Also when an actor is to look otherwise than before. */
+  /** Also when an actor is to look otherwise than before: until the new art is there he keeps the old one. */
   bind(actor: SBDActor): void {
     ActorShowConfig.loadConfig(actor);
+    const { actorShowMap } = this;
     const show = new ActorShow(this, actor.showConfig, actor);
-    this.actorShowMap.put(actor.uniqId, show)?.destroy();
+    const old = actorShowMap.get(actor.uniqId);
+    if (old) old.replaceBy(show, () => actorShowMap.put(actor.uniqId, show));
+    else actorShowMap.put(actor.uniqId, show);
     show.showActor();
   }
 

@@ -114,6 +114,20 @@ test('a shot sends a bullet of the kind that a listener wants, a chant a fan tha
   expect(log.length).toBeGreaterThanOrEqual(3);
 });
 
+test('shots fly past those of a rival to the rival himself', () => {
+  const world = startBattle();
+  const [player, rival] = [0, 1].map((side) => addPlayer(world, { x: 400 * side, size: 40 }, side));
+  for (const [by, angle] of [[player, 0] as const, [rival, 180] as const]) {
+    const shot = BDBullet.create(by, null, 100, BDPlayer.filterTarget, BDBullet.processBulletMultipleTarget);
+    BDActor.setWidthHeight(shot, 30, 30);
+    BDActor.setConfigBaseMoveSpeed(shot, 600);
+    BDMove.setMoveAngle(shot, angle);
+    BDActor.addActor(shot);
+  }
+  run(world, 1000);
+  expect([player, rival].map(({ living }) => living.maxHpV - living.hp)).toEqual([100, 100]);
+});
+
 test('bullets hit each target once, ask before each hit, and end with the last one or out of view', () => {
   const world = startBattle();
   const player = addPlayer(world, { x: -100 });

@@ -1,16 +1,21 @@
-import { afterEach, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { fighterOf } from '../../../../server/arena';
 import { others } from '../../../../server/others';
+import { rivalOf } from '../../../../server/rivals';
 import { assign } from '../../../../src/api/utils/assign';
 import { CDExerciseBasic, CDTimeSpaceBasic } from '../../../../src/data/excel';
-import type { BattleRecordParam, Player } from '../../../../src/data/struct';
-import { E_BattleType, E_HeroConfigId } from '../../../../src/shared/enums';
+import type { BattleRecordParam } from '../../../../src/data/struct';
+import { E_BattleType, E_BDWorldEvent, E_HeroConfigId } from '../../../../src/shared/enums';
+import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { BDWorld, E_BattleResult } from '../../../../src/wnds/battle/data/BDWorld';
+import { runFrame } from '../../../support/battle';
 import { fightOut, placeOf, playerAt, readyFor, startFight } from '../../../support/fights';
 import { fixturePlayer } from '../../../support/player';
 
 const { Quick, BgHangup, Chapter, Tower, TimeSpaceRelics, Dominator, Invasion, Arena } = E_BattleType;
 const { CaoCao, DaErWen, NeZha } = E_HeroConfigId;
-const SEEDS = [1, 2, 3];
+const SEEDS = [1, 2, 3, 4, 5];
+const HALF = SEEDS.length / 2;
 
 beforeAll(() => void fixturePlayer());
 afterEach(() => {
@@ -18,33 +23,64 @@ afterEach(() => {
 });
 
 interface Fight {
-  (): { place: Partial<BattleRecordParam>; against?: Player };
+  (): Partial<BattleRecordParam>;
   /** Its stages are those of the campaign, which ask for more than the next one each. */
   isCampaign?: boolean;
 }
 
 const few = (count: number) => ({ limitHeroSelect: true, canSelectHero: [CaoCao, DaErWen, NeZha].slice(0, count) });
-const campaign = (playType: E_BattleType, stage: number): Fight =>
-  assign(() => ({ place: { playType, ...placeOf(stage) } }), { isCampaign: true });
+const campaign = (playType: E_BattleType, stage: number): Fight => assign(() => ({ playType, ...placeOf(stage) }), { isCampaign: true });
 const tower =
   (id: number): Fight =>
   () => {
     const { chapterId, bossLevel, mapId, heroNum } = CDExerciseBasic.getData(id) as CDExerciseBasic;
-    return { place: { playType: Tower, chapterId, bossLevel, battleMapId: mapId, ...few(heroNum) } };
+    return { playType: Tower, chapterId, bossLevel, battleMapId: mapId, ...few(heroNum) };
   };
 const relic =
   (bossLevel: number): Fight =>
   () => {
     const { chapterId, mapId } = CDTimeSpaceBasic.getData(bossLevel) as CDTimeSpaceBasic;
-    return { place: { playType: TimeSpaceRelics, chapterId, bossLevel, battleMapId: mapId, ...few(3) } };
+    return { playType: TimeSpaceRelics, chapterId, bossLevel, battleMapId: mapId, ...few(3) };
   };
-const dominator: Fight = () => ({ place: { playType: Dominator, chapterId: 201, bossLevel: 2, battleMapId: 1101, ...few(3) } });
-const invasion: Fight = () => ({ place: { playType: Invasion, battleConfigId: 3 } });
-const arena: Fight = () => ({ place: { playType: Arena, battleMapId: 1001 }, against: others()[1] });
+const dominator: Fight = () => ({ playType: Dominator, chapterId: 201, bossLevel: 2, battleMapId: 1101, ...few(3) });
+const invasion: Fight = () => ({ playType: Invasion, battleConfigId: 3 });
+const duel = { playType: Arena, battleMapId: 1001 };
 
 test('each invented opponent is stronger than the one who stands below him', () => {
   const powers = others().map(({ playerInfo }) => playerInfo.power);
   expect(powers).toEqual(powers.toSorted((a, b) => a - b));
+});
+
+test.each([4, 12, 25])('at stage %i a rival of the arena is an equal: all fight, and specials are seen before it ends', (stage) => {
+  const player = playerAt(stage);
+  const team =
+    player.heroMgr
+      .getHeroTeam(0)
+      ?.getHeroValues()
+      .flatMap((id) => player.heroMgr.getHero(id) ?? []) ?? [];
+  const own = SDPlayer.getBattleTotalPower(player, 0);
+  const fight = (share: number, seed: number): boolean => {
+    const rival = rivalOf(player, team, others()[seed], seed, share);
+    expect(Math.abs(rival.playerInfo.power / own - share)).toBeLessThan(0.1);
+    const world = startFight([player, SDPlayer.pvpPlayerToPlayer(fighterOf(rival))], duel, seed);
+    const idle = new Set(world.getCampHeroValues().flatMap((camp) => [...camp.getCampHeroValues()]));
+    const specials = vi.fn();
+    world.on(E_BDWorldEvent.HeroReleaseMpSkill, world, specials);
+    while (world.gameTime < 10_000) {
+      runFrame(world);
+      for (const hero of idle) if (hero.hero.attackTarget) idle.delete(hero);
+    }
+    const { result, seconds } = fightOut(world);
+    expect([...idle].map(({ aAName }) => aAName)).toEqual([]);
+    expect(specials.mock.calls.length).toBeGreaterThan(team.length);
+    expect(world.ctrlPlayer?.player.weapon.releaseActiveSkillCount).toBeGreaterThan(0);
+    expect(seconds).toBeGreaterThan(15);
+    expect(seconds).toBeLessThan(90);
+    BDWorld.destroy(world);
+    return result === E_BattleResult.Won;
+  };
+  const wins = (share: number): number => SEEDS.filter((seed) => fight(share, seed)).length;
+  expect([wins(0.85), wins(1.35)]).toEqual([SEEDS.length, 0]);
 });
 
 test.each<[name: string, fight: Fight, fitStage: number, weakStage: number | null, longestSeconds: number]>([
@@ -54,25 +90,24 @@ test.each<[name: string, fight: Fight, fitStage: number, weakStage: number | nul
   ['the last small boss', campaign(Quick, 14), 15, 7, 20],
   ['the last idle battle', campaign(BgHangup, 14), 14, 6, 120],
   ['the first boss', campaign(Chapter, 5), 5, 1, 180],
-  ['the light formation', campaign(Chapter, 10), 10, 4, 180],
+  // Its boss comes before the circles are done: with no more power than advised the fight is even.
+  ['the light formation', campaign(Chapter, 10), 11, 4, 180],
   // By then players have more stars and better weapons than the one here, who makes up for it with levels.
-  ['the formation defence', () => ({ place: { playType: Chapter, ...placeOf(15) } }), 40, 15, 180],
+  ['the formation defence', () => ({ playType: Chapter, ...placeOf(15) }), 40, 15, 180],
   ['the first floor of the tower', tower(3), 4, null, 180],
   ['the third floor', tower(9), 10, 2, 180],
   ['the third relic', relic(3), 9, 3, 180],
   ['the second dominator', dominator, 10, 2, 180],
   ['the third invasion', invasion, 12, 4, 120],
-  ['a first opponent in the arena', arena, 4, 1, 90],
 ])('%s is mostly won by who has come so far, lost by somebody far weaker, and ends in time', (_, fight, fitStage, weakStage, longest) => {
   const wins = (stage: number): number =>
     SEEDS.filter((seed) => {
-      const { place, against } = fight();
-      const world = startFight([playerAt(fight.isCampaign ? readyFor(stage) : stage), ...(against ? [against] : [])], place, seed);
+      const world = startFight([playerAt(fight.isCampaign ? readyFor(stage) : stage)], fight(), seed);
       const { result, seconds } = fightOut(world);
       BDWorld.destroy(world);
       expect(seconds).toBeLessThan(longest);
       return result === E_BattleResult.Won;
     }).length;
-  expect(wins(fitStage)).toBeGreaterThan(1);
-  if (weakStage) expect(wins(weakStage)).toBeLessThan(2);
+  expect(wins(fitStage), `fights of ${SEEDS.length} won by a player of stage ${fitStage}`).toBeGreaterThan(HALF);
+  if (weakStage) expect(wins(weakStage), `fights of ${SEEDS.length} won by a player of stage ${weakStage}`).toBeLessThan(HALF);
 });

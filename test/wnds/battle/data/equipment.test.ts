@@ -83,6 +83,9 @@ test('the special skill weakens enemies nearby for a while and gives MP, pain ma
   expect([speeds(), hero.hero.mp]).toEqual([[0.8, 1], 5]);
   run(world, 2100);
   expect(speeds()).toEqual([1, 1]);
+  expect(hero.hero.maxMpV).toBe(50);
+  wear(5, 2000);
+  expect(hero.hero.maxMpV).toBe(40);
   const before = hero.attackPowerV;
   hit(near, hero, (hero.living?.maxHpV ?? 0) * 0.2, { ...BLOW, type: E_BattleSkillType.Monster });
   expect(hero.attackPowerV / before).toBeCloseTo(1.2);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { assign } from '../../../../src/api/utils/assign';
 import type { HeroActor, PlayerActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
 import {
   E_BattleConfig,
@@ -215,7 +216,7 @@ test('two teams fight until one player has fallen, and the same way each time', 
 });
 
 test('a tap on a hero who is ready is never lost, whatever he is just doing', () => {
-  const { world, heroes } = fight([CaoCao], 10);
+  const { world, player, heroes } = fight([CaoCao], 10);
   const [hero] = heroes;
   world.heroMgr.skillReleaseType = E_BDHeroSkillReleaseType.Click;
   addMonster(world, { x: hero.x + 60, y: hero.y, hp: 1e12 });
@@ -229,4 +230,13 @@ test('a tap on a hero who is ready is never lost, whatever he is just doing', ()
     run(world, 400);
   }
   expect(releases).toBe(20);
+  run(world, 1000);
+  // On the way back to his player he sees nobody, until he is asked to.
+  assign(player, { x: hero.x, y: hero.y + 500 });
+  run(world, 50);
+  BDHero.setMp(hero, 1e9);
+  expect([hero.hero.followPlayer, hero.hero.attackTarget]).toEqual([true, null]);
+  hero.hero.clickReleaseSkillTime = world.gameTime;
+  run(world, 300);
+  expect(releases).toBe(21);
 });

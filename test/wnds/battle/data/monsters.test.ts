@@ -9,12 +9,13 @@ import {
   E_BDWorldEvent,
   E_MapPropType,
   E_MonsterType,
+  E_NumDepth,
 } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDHero } from '../../../../src/wnds/battle/data/actors/BDHero';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
-import { base } from '../../../../src/wnds/battle/data/utils/stats';
+import { Bonus, base } from '../../../../src/wnds/battle/data/utils/stats';
 import { addMonster, addPlayer, run, runFrame, startBattle, startTeamBattle } from '../../../support/battle';
 import { fixturePlayer } from '../../../support/player';
 
@@ -38,6 +39,11 @@ test('a touch hurts once a second, and only who can be hurt takes it from those 
   run(world, 1900);
   expect(touches).toHaveLength(2);
   expect(touches[1] - touches[0]).toBeCloseTo(1000, -2);
+  // Slowed down it takes longer, but however much, it goes on.
+  const slow = Bonus.amount(monster.attackSpeed, E_NumDepth.TimeSkillBuff, -5);
+  run(world, 4100);
+  slow.end();
+  expect(touches.splice(2)).toHaveLength(1);
   // While nobody can hurt the player, a hero who stands there is not safe.
   BDHero.reborn(hero as HeroActor);
   player.putImmunePhysicalDamage('test', 1);

@@ -75,9 +75,12 @@ test('a battle saved on another level is dropped, and so is one that cannot be r
   expect([next.gameTime, BDRecord.isHaveRecord(Tower)]).toEqual([0, false]);
 
   const key = `_qv_wx_${BDRecord.getRecordKey(Tower)}`;
-  save();
-  platform.storage.setItem(`${key}_ps`, '{"chapterId":');
-  expect([BDRecord.readBossBattleParam(Tower), platform.storage.getItem(key)]).toEqual([null, null]);
+  for (const damaged of ['{"chapterId":', 'null', '{}']) {
+    save();
+    platform.storage.setItem(`${key}_ps`, damaged);
+    expect([BDRecord.readBossBattleParam(Tower), platform.storage.getItem(key)]).toEqual([null, null]);
+  }
+  expect(console.error).not.toHaveBeenCalled();
 
   save();
   platform.storage.setItem(key, '{"gameTime":');

@@ -3,10 +3,18 @@ import { expect, test } from 'vitest';
 import { CDBattleSkill, CDWeaponSkill } from '../../../../src/data/excel';
 import { Weapon } from '../../../../src/data/struct';
 import type { MonsterActor, PlayerActor, SBDActor, SBDWarnZone, SBDWorld } from '../../../../src/data/struct_battle';
-import { E_BattleSkillType, E_BattleType, E_BDWorldEvent, E_BulletType, E_MonsterType, E_WeaponType } from '../../../../src/shared/enums';
+import {
+  E_BattleSkillType,
+  E_BattleType,
+  E_BDWorldEvent,
+  E_BulletType,
+  E_HeroConfigId,
+  E_MonsterType,
+  E_WeaponType,
+} from '../../../../src/shared/enums';
 import { BDSelectSkill } from '../../../../src/wnds/battle/data/skill/BDSelectSkill';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
-import { addMonster, run, startTeamBattle } from '../../../support/battle';
+import { addMonster, ownerOf, run, runFrame, startTeamBattle } from '../../../support/battle';
 import { fixturePlayer } from '../../../support/player';
 import { loadChangedTables, setRows } from '../../../support/tables';
 
@@ -136,6 +144,21 @@ test('a hole holds and pulls common monsters, elites only stay, bosses only suff
   expect(elite.x).toBe(130);
   run(world, 1500);
   expect(elite.move.canNotMove.size()).toBe(0);
+});
+
+test('a hole holds the hero of a rival for a moment only', () => {
+  const owner = fixturePlayer();
+  owner.weaponMgr.putWeapon(HeiDongMoDaoShu, Weapon.create({ id: HeiDongMoDaoShu, level: 1, topped: 1 }));
+  owner.weaponMgr.useWeaponId = HeiDongMoDaoShu;
+  const world = startTeamBattle(E_BattleType.Arena, [owner, ownerOf([E_HeroConfigId.CaoCao])]);
+  const [rival] = world.getCampHero(1)?.getCampHeroValues() ?? [];
+  let [held, frames] = [0, 0];
+  for (; frames < 600 && !world.battleCompleteState; frames++) {
+    runFrame(world);
+    if (rival.move.canNotMove.size()) held++;
+  }
+  expect(held / frames).toBeGreaterThan(0);
+  expect(held / frames).toBeLessThan(0.4);
 });
 
 test('big holes kill common monsters outright; with its last star the book brings its owner back once', () => {

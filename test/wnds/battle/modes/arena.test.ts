@@ -4,8 +4,10 @@ import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../../src/api/timer/E_Timer';
 import { assign } from '../../../../src/api/utils/assign';
 import { MyServer } from '../../../../src/data/MyServer';
+import type { Player } from '../../../../src/data/struct';
 import { E_AsyncEvent, E_BuyItemType, E_HeroConfigId, E_RedPointType, E_ResId } from '../../../../src/shared/enums';
 import { SDExpendItem } from '../../../../src/shared/server_data/SDExpendItem';
+import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { ShowArenaUtils } from '../../../../src/wnds/battle/arena/ShowArenaUtils';
 import { WndArenaBattle } from '../../../../src/wnds/battle/arena/WndArenaBattle';
 import { WndArenaMain } from '../../../../src/wnds/battle/arena/WndArenaMain';
@@ -48,9 +50,17 @@ test('a duel from the hall to its reward, its new rank and its record', async ()
   expect(ShowArenaUtils.battleHeroList.filter((id) => id > 0)).toEqual([SunWuKong, CaoCao, YaDianNa]);
   expect([textOf(main, 'cost_tick_label'), textOf(main, 'my_score/rank_index')]).toEqual(['免费(5/5)', `${rank}`]);
 
+  const offers = async () =>
+    (await call('pvp/PVPGetOpponents', { buyMethod: 0 }))?.opponentArr.map(({ player }) => player?.power ?? 0) ?? [];
+  const powers = await offers();
+  const own = role.playerInfo.power;
+  expect([powers.some((one) => one > own), powers.some((one) => one < own), Math.min(...powers) > own / 2]).toEqual([true, true, true]);
   await challenge(main);
+  // Whom he chose is whom he meets.
   const { world } = (await shown(WndArenaBattle)).battleLayer;
-  expect(world.getCampHeroValues().map(({ campHero }) => campHero.size())).toEqual([3, 4]);
+  const rival = world.getCampPlayer(1)?.player.sdPlayer as Player;
+  expect(powers).toContain(SDPlayer.getBattleTotalPower(rival, rival.heroMgr.onBattleTeam, false));
+  expect(world.getCampHeroValues().map(({ campHero }) => campHero.size())).toEqual([3, 3]);
   const result = await fightUntil(WndArenaResult);
   // The ring stays where it is, whoever runs about in it.
   expect([world.viewCenterX, world.viewCenterY]).toEqual([0, 0]);

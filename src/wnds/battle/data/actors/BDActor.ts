@@ -46,6 +46,7 @@ import { BDFrost, BDSleep, BDVertigo } from './time_effect/timedStates';
 
 const defAttackSpeed = 1;
 const defCritPowerRate = 1.5;
+const SLOWEST_ATTACKS = 0.25;
 /** What is left of a speed that was slowed below 0. */
 const CRAWL = 0.1;
 
@@ -219,6 +220,11 @@ export class BDActor {
     return dx * dx + dy * dy <= BDActor.getReach(actor) ** 2;
   }
 
+  /** An interval between attacks, as the actor's attack speed makes it. However much he is slowed down, he goes on. */
+  static paced({ attackSpeedV }: SBDActor, interval: number): number {
+    return interval / Math.max(SLOWEST_ATTACKS, attackSpeedV || 1);
+  }
+
   static getReach(actor: SBDActor): number {
     const edge = E_BattleConfig.AttackDistanceRelative ? Math.max(actor.halfWidth, actor.halfHeight) : 0;
     return actor.attackDistanceV + edge;
@@ -254,7 +260,7 @@ function takeSpeed(this: SBDActor, speed: number): void {
 /** The faster the attacks, the shorter the time between two of them. */
 function defAttackCDRatioCalculateSend(this: SBDActor): number {
   const interval = this.attackCD.getV(E_NumDepth.RatioCalculate - 1);
-  return interval / (this.attackSpeedV || 1) - interval;
+  return BDActor.paced(this, interval) - interval;
 }
 
 function defAttackSpeedReceive(this: SBDActor): void {

@@ -40,7 +40,7 @@ import { BDMove } from './BDMove';
 import { BDNormalAttack } from './BDNormalAttack';
 import { BDPlayer, versusHpRate } from './BDPlayer';
 import { forgetLostTarget, strikeOrShoot } from './fighters';
-import { approachTarget, findAttackTarget, setHeroPos, updateFollow } from './heroMove';
+import { aimInReach, approachTarget, findAttackTarget, setHeroPos, updateFollow } from './heroMove';
 import { talentParams } from './playerTalents';
 
 /** How often a hero looks for another target when the present one is out of reach. */
@@ -93,6 +93,8 @@ export class BDHero {
     }
     forgetLostTarget(self);
     if (!self.agent) joinCrowd(hero);
+    // On his way back to his player he has no target; for a skill that is asked for whoever is in reach will do.
+    if (!self.attackTarget && isTapped(hero)) aimInReach(hero);
     self.updateFunc?.(hero, E_BDUpdateIndex.Common);
     updateFollow(hero);
     BDNormalAttack.update(hero, self.normalAttack);
@@ -103,11 +105,12 @@ export class BDHero {
   }
 
   /** A tap on the hero's button counts for a moment, and once. Heroes who need none are always ready. */
-  static isCanReleaseSkill({ world, campIndex, hero }: HeroActor): boolean {
+  static isCanReleaseSkill(hero: HeroActor): boolean {
+    const { world, campIndex } = hero;
     if (campIndex !== 0 || world.heroMgr.skillReleaseType !== E_BDHeroSkillReleaseType.Click) return true;
-    const { clickReleaseSkillTime } = hero;
-    hero.clickReleaseSkillTime = 0;
-    return clickReleaseSkillTime > 0 && world.gameTime - clickReleaseSkillTime <= BDHeroSkillReleaseDelayTimeMax;
+    const isDue = isTapped(hero);
+    hero.hero.clickReleaseSkillTime = 0;
+    return isDue;
   }
 
   /**
@@ -185,6 +188,9 @@ export class BDHero {
     if (campHero.get(id) === hero) campHero.remove(id);
   }
 }
+
+const isTapped = ({ world, hero: { clickReleaseSkillTime } }: HeroActor): boolean =>
+  clickReleaseSkillTime > 0 && world.gameTime - clickReleaseSkillTime <= BDHeroSkillReleaseDelayTimeMax;
 
 function initHero(hero: HeroActor): void {
   const { world, hero: self } = hero;

@@ -41,7 +41,7 @@ const SKILLS: Readonly<Record<number, ((wearer: Wearer, p: readonly number[]) =>
   },
   4: ({ hero, layer }, [amount]) => amount && BDAddBuff.processActorBuff(hero, amount, layer, AttackPercentage),
   5: ({ hero: { hero }, layer }, [amount]) => {
-    if (amount) hero.maxMp.addSender(layer, () => Math.floor(hero.maxMp.getV(layer - 1) * rate(amount)));
+    if (amount) hero.maxMp.addSender(layer, () => -Math.floor(hero.maxMp.getV(layer - 1) * rate(amount)));
   },
   6: ({ hero, layer }, [amount]) => amount && BDAddBuff.processActorBuff(hero, amount, layer, AttackRange),
   7: ({ hero, layer }, [amount]) => amount && BDAddBuff.processActorBuff(hero, amount, layer, HealRate),

@@ -225,8 +225,9 @@ function approach(player: PlayerActor, opponent: PlayerActor | null): void {
   BDMove.activeMoveBySpeed(opponent);
 }
 
+/** Shots are in nobody's way, unless they can be hit down. */
 const isOpponent = (candidate: SBDActor, by: SBDActor | null): boolean =>
-  candidate.world.haveOtherPlayer && !!by && by.campIndex !== candidate.campIndex;
+  candidate.world.haveOtherPlayer && !!by && by.campIndex !== candidate.campIndex && candidate.bullet?.canHitDown !== false;
 
 /** Heroes who shoot and chant leave statues alone. */
 const isRanged = (by: SBDActor | null): boolean =>

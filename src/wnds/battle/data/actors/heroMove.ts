@@ -208,6 +208,14 @@ export function findAttackTarget(hero: HeroActor): void {
   });
 }
 
+/** Only who can be struck from here. */
+export function aimInReach(hero: HeroActor): void {
+  search((found) => {
+    lookAround(hero, hero, BDActor.getReach(hero), found);
+    if (found.size() > 0) aimAt(hero.hero, findNormalAttackTarget(hero, null, found.getValues()));
+  });
+}
+
 /** Walks up to the target, or lets the crowd pass. */
 export function approachTarget(hero: HeroActor): void {
   const { world, move } = hero;

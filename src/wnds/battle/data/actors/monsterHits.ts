@@ -39,9 +39,10 @@ function processCloseToMonster(victim: SBDActor): void {
   BDCollision.recoverActorMap(found);
 }
 
-function mayTouch({ monster, world, dead, storageDash }: MonsterActor): boolean {
+function mayTouch(actor: MonsterActor): boolean {
+  const { monster, world, dead, storageDash } = actor;
   if (dead.type !== E_ActorDeadType.UnDead || storageDash || monster.bossShowTime > 0 || monster.pauseNearHit.size() > 0) return false;
-  return monster.lastPlayerCollision + TOUCH_EVERY_MS <= world.gameTime;
+  return monster.lastPlayerCollision + BDActor.paced(actor, TOUCH_EVERY_MS) <= world.gameTime;
 }
 
 function strike(by: SBDActor, target: SBDActor, power: number, skillType = E_BattleSkillType.None): void {

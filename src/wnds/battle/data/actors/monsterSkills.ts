@@ -2,7 +2,7 @@
 import { ArrayUtils } from '../../../../api/utils/ArrayUtils';
 import { assign } from '../../../../api/utils/assign';
 import { CDMonsterSkillType } from '../../../../data/excel';
-import { type MonsterActor, type SBDActor, type SBDMonster, SBDMonsterSkill } from '../../../../data/struct_battle';
+import { type MonsterActor, type SBDActor, SBDMonsterSkill } from '../../../../data/struct_battle';
 import { E_BattleConfig, E_BDWorldEvent } from '../../../../shared/enums';
 import { BDWorld } from '../BDWorld';
 import { BDSkill } from '../skill/BDSkill';
@@ -92,18 +92,19 @@ function releaseSkill(actor: MonsterActor): void {
   const skill = world.dice.pick(ready);
   const { id } = skill.skillConfig;
   monster.putLastSkillReleaseTime(id, world.gameTime);
-  BDSkill.release(actor, id, coolDownOf(monster, skill));
+  BDSkill.release(actor, id, coolDownOf(actor, skill));
   BDMonsterSkill.release(actor, nearest && reaches(actor, skill, nearest) ? nearest : actor, skill);
 }
 
-const coolDownOf = (monster: SBDMonster, { specialCdV, skillConfig }: SBDMonsterSkill): number =>
-  specialCdV > 0 ? specialCdV : monster.getSkillConfigCD(skillConfig.id);
+const coolDownOf = (actor: MonsterActor, { specialCdV, skillConfig }: SBDMonsterSkill): number =>
+  BDActor.paced(actor, specialCdV > 0 ? specialCdV : actor.monster.getSkillConfigCD(skillConfig.id));
 
-function isReady({ monster, world }: MonsterActor, skill: SBDMonsterSkill): boolean {
+function isReady(actor: MonsterActor, skill: SBDMonsterSkill): boolean {
+  const { monster, world } = actor;
   const { typeConfig, releaseUnwanted, specialCdV, specialTime, skillConfig } = skill;
   if (releaseUnwanted || !typeConfig.isInitiative || (typeConfig.justBoss && !world.bossBattle?.bossExist)) return false;
   const waited = specialCdV > 0 ? specialTime : world.gameTime - monster.getLastSkillReleaseTime(skillConfig.id);
-  return waited >= coolDownOf(monster, skill);
+  return waited >= coolDownOf(actor, skill);
 }
 
 /** The reach of a skill is a box. */

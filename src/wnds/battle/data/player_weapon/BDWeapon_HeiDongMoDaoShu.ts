@@ -1,5 +1,5 @@
 // The book opens holes. A hole holds whom it catches, pulls common monsters to its middle and hurts all until it closes. Bosses and
-// rival players are never caught, but hurt as long as they stand in it.
+// rival players are never caught, but hurt as long as they stand in it; a rival's heroes soon tear themselves away.
 import {
   type PlayerActor,
   type SBDActor,
@@ -41,6 +41,8 @@ const FORCE_BLOW = { ...BIG_BLOW, forceKill: true };
 const REBORN_KEY = 'PlayerRebornSuperKey';
 /** Whoever is so near the middle stays there. */
 const MIDDLE = 10;
+/** How long a hole holds a hero: with one after the other he would never come to fight. */
+const HERO_HOLD_MS = 300;
 
 const widenHoles = enlarge<SBDWeaponSkillHeiDongMoDaoShu>('holeRadius', 'bigHoleRadius');
 
@@ -132,6 +134,9 @@ function updateHole(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu): v
   target.clear();
 }
 
+const hasTornAway = ({ hero, move, world }: SBDActor, holdKey: string): boolean =>
+  !!hero && world.gameTime - (move.canNotMove.get(holdKey) ?? 0) >= HERO_HOLD_MS;
+
 /** Whoever is caught stays so until the hole closes, even if something takes him out of it; but then he can walk again. */
 function catchAll(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu, hole: SBDWeaponSkillHeiDongMoDaoShuHole): boolean {
   const { world } = player;
@@ -143,7 +148,7 @@ function catchAll(player: PlayerActor, book: SBDWeaponSkillHeiDongMoDaoShu, hole
     const id = target.getKeys()[i];
     const actor = target.getValues()[i];
     if (!actor.isSame(id)) target.removeAtIndex(i);
-    else if (!found.get(id)) actor.move.removeCanNotMove(holdKey);
+    else if (!found.get(id) || hasTornAway(actor, holdKey)) actor.move.removeCanNotMove(holdKey);
   }
   for (const actor of found.getValues()) {
     if (isTooStrong(actor)) claim(book, hole, actor.uniqId);
