@@ -2,6 +2,7 @@ import { copyFileSync, existsSync, readFileSync, renameSync, statSync, writeFile
 import { basename, dirname, join } from 'node:path';
 import { Player } from '../src/data/struct';
 import { platform } from '../src/engine';
+import { notesOf } from './kept';
 import { leaveWorld } from './world';
 
 /** One account's player on one server. */
@@ -17,6 +18,8 @@ export interface Role {
 
 const SAVE_AFTER = 1000;
 
+const saved = (role: Role): object => ({ ...role, player: role.player.stringify(false), notes: notesOf(role.player) });
+
 /** All players, in memory, and in a file when there is a name for it. */
 export class Roles {
   readonly all: Role[] = [];
@@ -30,8 +33,11 @@ export class Roles {
     if (!file || !existsSync(file)) return;
     const older = join(dirname(file), `old.${basename(file)}`);
     try {
-      for (const { player, ...rest } of JSON.parse(readFileSync(file, 'utf8')) as Role[])
-        this.all.push({ ...rest, answers: rest.answers ?? [], player: Player.create(player) });
+      for (const { player: record, notes, ...rest } of JSON.parse(readFileSync(file, 'utf8')) as (Role & { notes?: object })[]) {
+        const player = Player.create(record);
+        Object.assign(notesOf(player), notes);
+        this.all.push({ ...rest, answers: rest.answers ?? [], player });
+      }
     } catch (error) {
       const hint = existsSync(older) ? `; as it was at an earlier start it lies in ${older}` : '';
       throw new Error(`the players' file ${file} cannot be read: ${(error as Error).message}${hint}`);
@@ -80,7 +86,7 @@ export class Roles {
   write(): boolean {
     if (!this.file) return true;
     try {
-      writeFileSync(`${this.file}.new`, JSON.stringify(this.all.map((one) => ({ ...one, player: one.player.stringify(false) }))));
+      writeFileSync(`${this.file}.new`, JSON.stringify(this.all.map(saved)));
       renameSync(`${this.file}.new`, this.file);
       return true;
     } catch (error) {

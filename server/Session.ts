@@ -17,6 +17,7 @@ import { bringFirstCase } from './handlers/events';
 import { openFeatures } from './handlers/features';
 import { tellFriends } from './handlers/friends';
 import { greet } from './handlers/messages';
+import { greetJoined } from './handlers/plots';
 import { unlockAvatars } from './handlers/settings';
 import { Line } from './Line';
 import type { LocalServer } from './LocalServer';
@@ -70,6 +71,7 @@ export class Session extends Line {
     welcomeCustomers(this.player);
     unlockAvatars(this.player);
     greet(this.player);
+    greetJoined(this.player);
     if (this.role) expireMails(this.role);
     shareLevels(this.player);
     noteHighest(this.player);

@@ -23,7 +23,7 @@ import { SDDevice } from '../src/shared/server_data/SDDevice';
 import { SDMiniWorld } from '../src/shared/server_data/SDMiniWorld';
 import { SDRes } from '../src/shared/server_data/SDRes';
 import { countDeed } from './deeds';
-import { addToFund } from './fund';
+import { partOf } from './fund';
 import { grant, spend } from './goods';
 import { others, summaryOf } from './others';
 
@@ -83,10 +83,10 @@ const coins =
   ({ player, multiple }: Visit): Stop => ({ action: A.GetRes, ...pay(player, Coin, minutesOf(player, minutes), multiple) });
 
 const tax =
-  (minutes: number, take: (amount: number) => unknown = () => {}) =>
+  (minutes: number, take: (player: Player, amount: number) => unknown = () => {}) =>
   ({ player, multiple }: Visit): Stop => {
     const amount = fine(player, minutes, multiple);
-    take(amount);
+    take(player, amount);
     return { action: A.LoseRes, reward: { res: { idArr: [Coin], numArr: [amount] } } };
   };
 
@@ -181,7 +181,7 @@ const LANDINGS: Readonly<Record<E_MiniWorldCellType, (visit: Visit) => Stop>> = 
   [C.Defense]: shield,
   [C.Tax]: tax(2),
   [C.QuantumTax]: tax(4),
-  [C.HappyFund]: tax(2, addToFund),
+  [C.HappyFund]: tax(2, (player, amount) => (partOf(player, 0).lost += amount)),
   [C.DeviceArea]: deviceArea,
   [C.BlockParty]: coins(10),
   [C.BlockBuilding]: ({ player, cell, multiple }) => {

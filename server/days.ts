@@ -6,27 +6,33 @@ import type { GameApi, GameRequest } from '../src/shared/protocols/serviceProto_
 import { attachmentsOf, emptyParcel, pack } from './goods';
 import { sendMail } from './mails';
 import type { Role } from './Roles';
+import type { Session } from './Session';
 import { answer } from './serve';
 
 /** `since`: when the player was last here. */
-type Work = (player: Player, now: number, since: number, role: Role) => void;
+type Work = (player: Player, now: number, since: number, role: Role, session: Session) => void;
 const works: Work[] = [];
 let left = emptyParcel();
+let session: Session | null = null;
 
 /** Features add what they do at a player's first sign of life in a day. */
 export const eachDay = (work: Work): number => works.push(work);
 
 /** Claims for the player what he has earned and not taken, before a new day or season wipes it out. It comes by mail. */
 export function claimLeft<K extends GameApi>(player: Player, name: K, requests: readonly GameRequest<K>[]): void {
-  pack(left, () => {
-    for (const request of requests) answer(name, player, request);
+  owe(() => {
+    for (const request of requests) answer(name, player, request, session);
   });
 }
+
+/** What is granted meanwhile comes with the same mail. */
+export const owe = (work: () => void): void => pack(left, work);
 
 /** A request for each id. */
 export const each = <K extends string>(key: K, ids: readonly number[]) => ids.map((id) => ({ [key]: id }) as Record<K, number>);
 
-export function beginDay(role: Role, since: number, now: number): void {
+/** `from`: the player's connection. */
+export function beginDay(role: Role, from: Session, since: number, now: number): void {
   const { player } = role;
   const today = TimerUtils.getDayZeroTime(now);
   if (since >= today) return;
@@ -34,7 +40,8 @@ export function beginDay(role: Role, since: number, now: number): void {
   playerInfo.loginDays++;
   playerInfo.consecutiveLoginDays = since >= today - E_Timer.Day ? playerInfo.consecutiveLoginDays + 1 : 1;
   left = emptyParcel();
-  for (const work of works) work(player, now, since, role);
+  session = from;
+  for (const work of works) work(player, now, since, role, from);
   const text = '你有任务、活动或通行证的奖励没来得及领取，现在补发给你。';
   if (left.rewardItem.length) sendMail(role, '未领取的奖励', text, attachmentsOf(left));
   playerInfo.todayGameTime = 0;

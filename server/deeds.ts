@@ -3,7 +3,7 @@ import { CDDayQuest, CDMiniWorldQuest } from '../src/data/excel';
 import { type Player, TaskHistoryStatistics, type TaskInfo } from '../src/data/struct';
 import { E_TaskCategory, E_TaskType } from '../src/shared/enums';
 import { SDTask } from '../src/shared/server_data/SDTask';
-import { HIGHEST } from '../src/shared/server_data/taskStates';
+import { HIGHEST, noteFloors } from '../src/shared/server_data/taskStates';
 
 interface Quest {
   readonly questType: number;
@@ -34,8 +34,9 @@ export function countDeed(player: Player, type: E_TaskType, value = 1, params: r
   for (const [task, quest] of openTasks.flatMap((list) => list(player))) if (quest?.questType === type) advance(task, quest, value, params);
 }
 
-/** By how much the highest levels have risen. */
+/** What can be lost again counts as the highest that it was. */
 export function noteHighest(player: Player): void {
+  noteFloors(player);
   for (const type of HIGHEST) {
     const noted = player.taskMgr.getTaskHistoryStatistics(0)?.getCount(type) ?? 0;
     const reached = SDTask.getHistoryTaskProcess(player, type, [], E_TaskCategory.Main);

@@ -5,55 +5,85 @@ import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { Activity, type Player } from '../src/data/struct';
 import { E_ServerActivityType } from '../src/shared/enums';
 import { MiniWorldConstant } from '../src/shared/server_data/SDConstant';
+import { SDMiniWorld } from '../src/shared/server_data/SDMiniWorld';
+import { Kept } from './kept';
+import type { LocalServer } from './LocalServer';
 import { others } from './others';
 
-interface Season {
-  readonly startTime: number;
-  /** The best run of each player. */
-  readonly scores: Map<Player, number>;
-  total: number;
-  readonly paid: Set<Player>;
+/** A player's part in a season. */
+interface Part {
+  /** His best run. */
+  score: number;
+  /** What he has lost to the fund. */
+  lost: number;
+  isPaid: boolean;
 }
 
-let current: Season | null = null;
-let previous: Season | null = null;
+/** By the beginning of the season. */
+const parts = new Kept<Record<number, Part>>('fund');
 
-/** Rivals come one after the other, in another order and with other scores each week. */
-function admitRivals({ startTime, scores }: Season): void {
-  const week = Math.floor(startTime / E_Timer.Week);
-  const passed = (ITimer.getServerTime() - startTime) / E_Timer.Week;
-  for (const [i, rival] of others().entries())
-    if (!scores.has(rival) && ((i * 7 + week * 3) % others().length) / others().length <= passed)
-      scores.set(rival, 30 + ((i * 47 + week * 61) % 170));
+/** Of the running season with 0, of the one before with -1. */
+const startOf = (seq: number): number => TimerUtils.getWeekZeroTime(ITimer.getServerTime()) + seq * E_Timer.Week;
+
+export function partOf(player: Player, seq: number): Part {
+  const all = parts.get(player) ?? {};
+  parts.set(player, all);
+  all[startOf(seq)] ??= { score: 0, lost: 0, isPaid: false };
+  return all[startOf(seq)];
 }
 
-/** 0 for the running season, -1 for the one before, if there was any. */
-export function seasonOf(seq: number): Season | null {
-  const startTime = TimerUtils.getWeekZeroTime(ITimer.getServerTime());
-  if (current) admitRivals(current);
-  if (current?.startTime !== startTime) {
-    previous = current;
-    current = { startTime, scores: new Map(), total: MiniWorldConstant.MiniGameDefaultBonus, paid: new Set() };
-    admitRivals(current);
-  }
-  return seq === 0 ? current : previous;
+const players = ({ roles }: LocalServer): Player[] => roles.all.map(({ player }) => player);
+
+/** Those whom nobody plays come one after the other, in another order and with other scores each week. */
+function rivalsIn(seq: number): (readonly [Player, number])[] {
+  const week = Math.floor(startOf(seq) / E_Timer.Week);
+  const passed = (ITimer.getServerTime() - startOf(seq)) / E_Timer.Week;
+  const rivals = others().map((rival, i) => [rival, 30 + ((i * 47 + week * 61) % 170)] as const);
+  return rivals.filter((_, i) => ((i * 7 + week * 3) % rivals.length) / rivals.length <= passed);
+}
+
+/** Of everybody who has played. */
+export function scoresIn(server: LocalServer, seq: number): Map<Player, number> {
+  const scores = players(server).map((player) => [player, partOf(player, seq).score] as const);
+  return new Map([...rivalsIn(seq), ...scores.filter(([, score]) => score > 0)]);
 }
 
 /** 0 for one who has not played. */
-export function placeIn(season: Season | null, player: Player): number {
-  const own = season?.scores.get(player);
-  return season && own !== undefined ? 1 + [...season.scores.values()].filter((score) => score > own).length : 0;
+export function placeIn(server: LocalServer, seq: number, player: Player): number {
+  const scores = scoresIn(server, seq);
+  const own = scores.get(player);
+  return own === undefined ? 0 : 1 + [...scores.values()].filter((score) => score > own).length;
 }
 
-export function addToFund(amount: number): void {
-  const season = seasonOf(0);
-  if (season) season.total += amount;
+/** 0 for the time before the player's server was there. */
+export const totalOf = (server: LocalServer, seq: number, { playerInfo }: Player): number =>
+  startOf(seq + 1) <= playerInfo.serverOpenTime
+    ? 0
+    : players(server).reduce((sum, player) => sum + partOf(player, seq).lost, MiniWorldConstant.MiniGameDefaultBonus);
+
+/** His share, once. */
+export function takeShare(server: LocalServer, seq: number, player: Player): number {
+  const part = partOf(player, seq);
+  if (part.isPaid) return 0;
+  part.isPaid = true;
+  return SDMiniWorld.getMiniGameRankReward(totalOf(server, seq, player), placeIn(server, seq, player));
+}
+
+/** What he has not taken in time: shares of the seasons that are no longer shown. */
+export function takeOldShares(server: LocalServer, player: Player): number {
+  const now = startOf(0);
+  let sum = 0;
+  for (const start of Object.keys(parts.get(player) ?? {}).map(Number)) {
+    const seq = Math.round((start - now) / E_Timer.Week);
+    if (seq < -1) sum += takeShare(server, seq, player);
+  }
+  return sum;
 }
 
 /** Tells the player which season runs. */
 export function announceSeason({ activityMgr, playerInfo }: Player): void {
   const type = E_ServerActivityType.MiniWorldMiniGame;
-  const startTime = seasonOf(0)?.startTime ?? 0;
+  const startTime = startOf(0);
   const seq = 1 + Math.max(Math.floor((startTime - TimerUtils.getWeekZeroTime(playerInfo.serverOpenTime)) / E_Timer.Week), 0);
   if (activityMgr.getActivityInfo(type)?.startTime !== startTime)
     activityMgr.putActivityInfo(type, Activity.create({ type, id: type, seq, startTime, endTime: startTime + E_Timer.Week }));

@@ -5,16 +5,20 @@ import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { assign } from '../src/api/utils/assign';
-import { CDGuildHelp, CDGuildLabel, CDGuildQuest, CDGuildRedPacket, CDHeroBase } from '../src/data/excel';
+import { CDGuildHelp, CDGuildLabel, CDGuildProcessReward, CDGuildQuest, CDGuildRedPacket, CDHeroBase } from '../src/data/excel';
 import { type Player, TaskInfo } from '../src/data/struct';
 import { random } from '../src/engine';
 import { E_GuildFlagType, E_GuildJob, E_GuildLog, E_UpdateType } from '../src/shared/enums';
 import { CEGuildFlag, CEGuildLevel, CEGuildMerchant, CEGuildQuest } from '../src/shared/excel_extend';
+import type { Prize } from '../src/shared/Prize';
 import type { GuildLogInfo } from '../src/shared/protocols/gameServer/guild';
 import type { GameRequest } from '../src/shared/protocols/serviceProto_gameServer';
 import { GuildConstant } from '../src/shared/server_data/SDConstant';
 import { SDGuild } from '../src/shared/server_data/SDGuild';
+import { SDTask } from '../src/shared/server_data/SDTask';
 import { openTasks } from './deeds';
+import { attachmentsOf } from './goods';
+import { sendMail } from './mails';
 import { others } from './others';
 import type { Role } from './Roles';
 
@@ -48,6 +52,8 @@ export interface Guild extends Face {
   dailyTaskArr: number[];
   /** What all members have done of it together. */
   readonly weekly: { task: number; value: number };
+  /** What it had come to at the end of the last weeks, for members who have not taken their rewards. */
+  past?: { readonly start: number; readonly task: number; readonly value: number; readonly points: number }[];
   goodsUpdateTime: number;
   goodsId: number;
   bargains: number;
@@ -57,6 +63,7 @@ export interface Guild extends Face {
 
 const { President, VicePresident, Officer, Member } = E_GuildJob;
 const KEY = 'guild';
+const WEEKS_KEPT = 4;
 const guilds = new Map<string, Guild>();
 
 const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
@@ -131,7 +138,7 @@ export function guildOf(role: Role | null): Guild | null {
     return null;
   }
   renew(guild, role.player.playerInfo.serverOpenTime);
-  renewMember(role.player, guild);
+  renewMember(role, guild);
   return guild;
 }
 
@@ -139,13 +146,15 @@ export function keep(role: Role, guild: Guild): void {
   role.storage[KEY] = JSON.stringify(guild);
 }
 
-export function dissolve({ _id }: Guild): void {
+export function dissolve({ _id }: Pick<Guild, '_id'>): void {
   guilds.delete(_id);
 }
 
 function renew(guild: Guild, openTime: number): void {
   const now = ITimer.getServerTime();
   if (TimerUtils.getWeekZeroTime(now) > TimerUtils.getWeekZeroTime(guild.updateTime)) {
+    const last = { start: TimerUtils.getWeekZeroTime(guild.updateTime), ...guild.weekly, points: guild.taskIntegral };
+    guild.past = [...(guild.past ?? []), last].slice(-WEEKS_KEPT);
     assign(guild.weekly, { task: CEGuildQuest.randomWeeklyQuest(openTime), value: 0 });
     guild.taskIntegral = 0;
     for (const member of Object.values(guild.members)) member.contribution = guild.updateTime ? 0 : member.contribution;
@@ -172,10 +181,28 @@ function renew(guild: Guild, openTime: number): void {
 
 export const isInvented = (playerId: string): boolean => others().some((one) => one.playerId === playerId);
 
-function renewMember(player: Player, guild: Guild): void {
+/** Rewards of the member's last day and week that he has earned and not taken. */
+function owed(player: Player, guild: Guild, isNewWeek: boolean): Prize[] {
+  const { guildMgr } = player;
+  const isDone = ({ taskId, recvTime }: TaskInfo): boolean =>
+    recvTime <= 0 && SDTask.getGuildDailyTaskProcess(player, taskId) >= (CDGuildQuest.getData(taskId)?.target ?? Infinity);
+  const quests = guildMgr.getDailyTaskValues().filter(isDone);
+  const tasks = quests.flatMap(({ taskId }) => CDGuildQuest.getData(taskId) ?? []);
+  const start = TimerUtils.getWeekZeroTime(guildMgr.weeklyTaskUpdateTime);
+  const week = isNewWeek ? guild.past?.find((one) => one.start === start) : undefined;
+  if (!week) return tasks;
+  const shared = CDGuildQuest.getData(guildMgr.isRecvWeeklyTaskReward ? 0 : week.task);
+  const isOpen = ({ id, needPoint }: CDGuildProcessReward): boolean => week.points >= needPoint && !guildMgr.getRecvprocessRewardLog(id);
+  return [...tasks, ...(shared && week.value >= shared.target ? [shared] : []), ...CDGuildProcessReward.dataMap.getValues().filter(isOpen)];
+}
+
+function renewMember(role: Role, guild: Guild): void {
+  const { player } = role;
   const { guildMgr } = player;
   const now = ITimer.getServerTime();
   const isNewWeek = SDGuild.isNeedUpdateWeeklyTask(player);
+  const left = isNewWeek || SDGuild.isNeedUpdateDailyTask(player) ? owed(player, guild, isNewWeek) : [];
+  if (left.length) sendMail(role, '未领取的公会奖励', '你有公会任务的奖励没来得及领取，现在补发给你。', left.flatMap(attachmentsOf));
   if (isNewWeek) {
     assign(guildMgr, { weeklyTask: guild.weekly.task, weeklyTaskUpdateTime: now, isRecvWeeklyTaskReward: false });
     for (const id of guildMgr.getRecvprocessRewardLogKeys()) guildMgr.putRecvprocessRewardLog(id, false);

@@ -2,13 +2,16 @@
 import { expect, test } from 'vitest';
 import { WndMgr } from '../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../src/api/timer/E_Timer';
+import { ITimer } from '../src/api/timer/ITimer';
+import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { assign } from '../src/api/utils/assign';
-import { CDGeneralCount } from '../src/data/excel';
+import { CDExerciseReward, CDGeneralCount, CDLimitTimeActQuest } from '../src/data/excel';
 import { MyServer } from '../src/data/MyServer';
 import type { StateRecord } from '../src/data/StateRecord';
-import type { Player } from '../src/data/struct';
+import { ChallengeLog, type Player } from '../src/data/struct';
 import { samplePlayer } from '../src/samples/player';
 import { E_BIZCustomerType, E_BIZStreetBuilding, E_MessageType, E_RedPointType, E_ResId } from '../src/shared/enums';
+import { CEExerciseBasic } from '../src/shared/excel_extend/battleMode';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { WndMansion } from '../src/wnds/business/mansion/WndMansion';
 import { WndStreet } from '../src/wnds/business/street/WndStreet';
@@ -167,4 +170,22 @@ test('what was earned before midnight is there after it', async () => {
   expect(before.filter((sum, i) => after[i] < sum)).toEqual([]);
   const now = badges();
   expect(lit.filter((name) => !now.includes(name) && !ENDING.test(name))).toEqual([]);
+});
+
+test('a Sunday that ends the week, the month and all seasons takes nothing that was earned', async () => {
+  while (TimerUtils.getWeekDay(ITimer.getServerTime())) await midnight();
+  const { challengeMgr } = player.battleMgr;
+  const { level } = challengeMgr;
+  for (const id of CEExerciseBasic.exerciseMap.get(level)?.getKeys() ?? [])
+    challengeMgr.putChallengePassLog(id, ChallengeLog.create({ id, passTime: 1 }));
+  const prize = CDExerciseReward.dataMap.getValues().find(({ chapterId }) => chapterId === level);
+  const end = TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day;
+  for (const season of player.activityMgr.getActivityInfoValues()) assign(season, { endTime: end, showTime: end });
+  const task = player.activityMgr.limitTimeTaskActivity.getTaskValues()[0];
+  task.value = 1e6;
+  await midnight();
+  const rewards = MyServer.sdPlayer.mailMgr.getMailValues().flatMap((mail) => mail.getRewardValues().map(({ id }) => id));
+  const due = [...(prize?.rewardItem ?? []), ...(CDLimitTimeActQuest.getData(task.taskId)?.rewardItem ?? [])];
+  expect([due.length > 1, due.filter((id) => !rewards.includes(id))]).toEqual([true, []]);
+  expect([challengeMgr.level, challengeMgr.getChallengePassLogKeys()]).toEqual([1, []]);
 });

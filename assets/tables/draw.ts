@@ -306,14 +306,15 @@ export default [
         hero.some((one) => HEROES.find((known) => known.id === one)?.camp !== id) && 'a camp sends only heroes of its own',
     },
   ),
+  // Paid when the feast is over: with what opens the other pools.
   rows(
     CDDrawRank,
-    FEASTS.filter(({ type }) => type !== E_CardPoolType.HeroEquip).flatMap(({ id, coupon }) =>
+    FEASTS.filter(({ type }) => type !== E_CardPoolType.HeroEquip).flatMap(({ id, type }) =>
       [1, 2, 3, 10, 50, 100].map((rank, i) => ({
         id: id * 100 + i + 1,
         cardPool: id,
         rank,
-        ...rewards([coupon.res, 60 - i * 10], [Diamond, 3000 - i * 500]),
+        ...rewards([type === E_CardPoolType.FeastWeapon ? DrawWeapon : DrawCouponSenior, 60 - i * 10], [Diamond, 3000 - i * 500]),
       })),
     ),
     { rewards: [REWARDS] },

@@ -19,7 +19,7 @@ import {
 import { type Player, Reward, TaskInfo } from '../../src/data/struct';
 import { random } from '../../src/engine';
 import { E_CardPoolType, E_MsgCode, E_ResId, E_ServerActivityType, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
-import { CELuckyFishBasic } from '../../src/shared/excel_extend/activity';
+import { CELuckyFishBasic, CERelicQuest, CERelicQuestChapter } from '../../src/shared/excel_extend/activity';
 import { CEDrawBasic, CELuckDraw } from '../../src/shared/excel_extend/draw';
 import { CEShopGoods } from '../../src/shared/excel_extend/shop';
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
@@ -44,6 +44,12 @@ const { Bingo, LuckyFish, Relic } = E_ServerActivityType;
 const CELLS = 25;
 const DOUBLE_CHANCE = 0.1;
 
+// The time of a day that is over still counts for a quest that lasts longer, but not for the next season's.
+eachDay(({ activityMgr, playerInfo }) => {
+  const minutes = Math.floor(playerInfo.todayGameTime / E_Timer.Minute);
+  for (const task of activityMgr.bingoActivity.getTaskValues())
+    if (CDBingoQuest.getData(task.taskId)?.questType === E_TaskType.OnlineTime) task.value = Math.max(task.value, minutes);
+});
 runSeasons(
   Bingo,
   7,
@@ -58,12 +64,6 @@ runSeasons(
     for (const task of Object.values(tasksOf(CDBingoQuest.dataMap.getKeys()))) bingoActivity.putTask(task.taskId, TaskInfo.create(task));
   },
 );
-// The time of a day that is over still counts for a quest that lasts longer.
-eachDay(({ activityMgr, playerInfo }) => {
-  const minutes = Math.floor(playerInfo.todayGameTime / E_Timer.Minute);
-  for (const task of activityMgr.bingoActivity.getTaskValues())
-    if (CDBingoQuest.getData(task.taskId)?.questType === E_TaskType.OnlineTime) task.value = Math.max(task.value, minutes);
-});
 openTasks.push(({ activityMgr }) => counting(activityMgr.bingoActivity.getTaskValues(), (id) => CDBingoQuest.getData(id)));
 
 function beginRound(board: Player['activityMgr']['bingoActivity'], round: number): void {
@@ -228,6 +228,16 @@ runSeasons(
   () => CDRelicBasic.dataMap.getKeys(),
   (player, { id }) => {
     const { relicActivity } = player.activityMgr;
+    // Each chapter opens with the reward of the one before, and the levels with all of their tasks.
+    for (const { id: chapterId } of CERelicQuestChapter.chapter.get(relicActivity.id) ?? []) {
+      const tasks = CERelicQuest.task.get(chapterId) ?? [];
+      claimLeft(
+        player,
+        'activity/relic/RelicRecvTaskReward',
+        tasks.map(({ id: taskId }) => ({ taskId })),
+      );
+      claimLeft(player, 'activity/relic/RelicRecvTaskChapterReward', [{ chapterId }]);
+    }
     claimLeft(player, 'activity/relic/RelicRecvPassportLevelReward', each('levelId', CDRelicPassportReward.dataMap.getKeys()));
     claimLeft(player, 'activity/relic/RelicRecvPassportFinalReward', [{}]);
     const { passportGoodsId = 0, relicShop = 0 } = CDRelicBasic.getData(id) ?? {};
@@ -245,8 +255,9 @@ serve('activity/relic/RelicRecvTaskReward', (player, { taskId }) => {
   const { relicActivity } = player.activityMgr;
   const quest = CDRelicQuest.getData(taskId);
   if (!quest || relicActivity.getTaskRewardRecvLog(taskId) > 0) return E_MsgCode.DataNotFound;
-  const isOpen = quest.chapter === SDActivity.getRelicCurrentChapter(player);
-  if (!isOpen || SDTask.getRelicTaskProcess(player, taskId) < quest.target) return E_MsgCode.ConditionNotMet;
+  // Also when the time is over: what is left then comes by mail.
+  const chapter = CERelicQuestChapter.chapter.get(relicActivity.id)?.find(({ id }) => relicActivity.getTaskChapterRewardRecvLog(id) <= 0);
+  if (quest.chapter !== chapter?.id || SDTask.getRelicTaskProcess(player, taskId) < quest.target) return E_MsgCode.ConditionNotMet;
   relicActivity.putTaskRewardRecvLog(taskId, ITimer.getServerTime());
   return grantPrize(player, quest);
 });

@@ -85,6 +85,9 @@ serve('pvp/PVPChallenge', (player, { playerId, buyMethod }, { role }) => {
 serve('pvp/PVPChallengeResult', (player, { isWin }, { role, server }) => {
   const { pvpMgr } = player;
   const member = memberOf(player, role);
+  // After a restart only those are known who have come back.
+  const rival = server.roles.all.find((one) => one.player.playerId === pvpMgr.opponentId);
+  if (rival) memberOf(rival.player, rival);
   const opponent = groupOf(player).find(({ playerId }) => playerId === pvpMgr.opponentId);
   if (!opponent) return ConditionNotMet;
   const behind = (opponent.pvpMgr.score - pvpMgr.score) * (isWin ? 1 : -1);

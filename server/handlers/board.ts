@@ -32,10 +32,11 @@ import { MiniWorldConstant } from '../../src/shared/server_data/SDConstant';
 import { JAIL, SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { boardOf, fine, minutesOf, move, pay, runningEvent, throwDice } from '../boardRoll';
-import { claimLeft, each, eachDay } from '../days';
+import { claimLeft, each, eachDay, owe } from '../days';
 import { countDeed } from '../deeds';
-import { announceSeason, placeIn, seasonOf } from '../fund';
+import { announceSeason, partOf, scoresIn, takeOldShares, takeShare, totalOf } from '../fund';
 import { grant, grantItems, spend } from '../goods';
+import { Kept } from '../kept';
 import { others, summaryOf } from '../others';
 import { serve } from '../serve';
 import { seasonScores } from './rankLists';
@@ -229,7 +230,7 @@ function drawTasks(player: Player, since: number, now: number): void {
   }
 }
 
-eachDay((player, now, since) => {
+eachDay((player, now, since, _role, { server }) => {
   const board = player.miniWorldMgr;
   if (!board.level) {
     board.level = board.normalWorld.worldId = board.normalWorld.pos = 1;
@@ -238,23 +239,23 @@ eachDay((player, now, since) => {
   drawTasks(player, since, now);
   beginCycle(player, now);
   announceSeason(player);
+  const shares = takeOldShares(server, player);
+  if (shares) owe(() => void grantItems(player, [Coin], [shares]));
 });
 
 // ---- the happy fund ----
 
-seasonScores[E_ServerActivityType.MiniWorldMiniGame] = (seq) => seasonOf(seq)?.scores ?? new Map();
+seasonScores[E_ServerActivityType.MiniWorldMiniGame] = (seq, server) => scoresIn(server, seq);
 
-serve('mini_world/MWMiniGameInfo', (player, { seq }) => {
-  const season = seasonOf(seq);
-  return { totalReward: season?.total, isRecvReward: season?.paid.has(player) };
-});
+serve('mini_world/MWMiniGameInfo', (player, { seq }, { server }) => ({
+  totalReward: totalOf(server, seq, player),
+  isRecvReward: partOf(player, seq).isPaid,
+}));
 
-serve('mini_world/MWRecvMiniGameReward', (player) => {
-  const season = seasonOf(-1);
-  if (!season) return E_MsgCode.DataNotFound;
-  if (season.paid.has(player)) return E_MsgCode.AlreadyReceived;
-  season.paid.add(player);
-  const share = SDMiniWorld.getMiniGameRankReward(season.total, placeIn(season, player));
+serve('mini_world/MWRecvMiniGameReward', (player, _request, { server }) => {
+  if (!totalOf(server, -1, player)) return E_MsgCode.DataNotFound;
+  if (partOf(player, -1).isPaid) return E_MsgCode.AlreadyReceived;
+  const share = takeShare(server, -1, player);
   return share ? grantItems(player, [Coin], [share]) : E_MsgCode.Success;
 });
 
@@ -262,7 +263,7 @@ serve('mini_world/MWRecvMiniGameReward', (player) => {
 
 type Entry = GameReply<'mini_world/MWGetLog'>['logList'][number];
 /** `until`: up to when visits have happened. */
-const logs = new WeakMap<Player, { readonly entries: Entry[]; until: number }>();
+const logs = new Kept<{ readonly entries: Entry[]; until: number }>('visits');
 const MOST_ENTRIES = 30;
 const VISITS = [E_MiniWorldAction.Rent, E_MiniWorldAction.TreasureHunt, E_MiniWorldAction.PVP];
 

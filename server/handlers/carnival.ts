@@ -7,7 +7,7 @@ import { CESevenDayQuest, CESevenDayReward } from '../../src/shared/excel_extend
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { claimLeft, eachDay } from '../days';
+import { claimLeft, each, eachDay } from '../days';
 import { grant, grantItems } from '../goods';
 import { serve } from '../serve';
 import { finish, tasksOf } from './tasks';
@@ -16,6 +16,7 @@ const { SevenDay_NZ, Weapon_HJQB } = E_ActivityId;
 
 eachDay((player, now, since) => {
   const { activityMgr } = player;
+  claimLeft(player, 'activity/RecvOnlineReward', each('id', CDOnlineReward.dataMap.getKeys()));
   activityMgr.clearRecvOnlineRewardLogMap();
   activityMgr.clearRecvOnlineRewardExtraLogMap();
   if (!activityMgr.getActivity(Weapon_HJQB))

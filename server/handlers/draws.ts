@@ -45,10 +45,7 @@ const { Hero, Weapon, PlayerSkin, HeroEquipment, Res } = E_RewardType;
 const poolsOf = (type: E_CardPoolType): CDDrawBasic[] => CEDrawBasic.typeMap.get(type) ?? [];
 const activeTasks = (poolId: number): number[] => CEDrawTask.activeTask.get(poolId)?.getKeys() ?? [];
 
-/** Their coupons don't outlast a season. */
-const PASSING = [FeastHero, FeastWeapon, HeroEquip];
-
-/** The next pool of the type, with nothing drawn from it yet. */
+/** The next pool of the type. Where that is the same one again, the draws towards its sure prize go on counting. */
 function openPool(player: Player, type: E_CardPoolType, startTime: number, endTime: number): void {
   const { luckDrawMgr } = player;
   const pools = poolsOf(type).map(({ id }) => id);
@@ -56,10 +53,15 @@ function openPool(player: Player, type: E_CardPoolType, startTime: number, endTi
   const last = old?.cardPoolId ?? 0;
   const cardPoolId = pools[(pools.indexOf(last) + 1) % pools.length];
   claimLeft(player, 'luck_draw/RecvLuckDrawTaskReward', each('taskId', old?.getTaskKeys() ?? []));
-  const coupon = CDDrawBasic.getData(cardPoolId)?.expendItem;
-  if (coupon && PASSING.includes(type)) player.putRes(coupon, 0);
+  const steps = CDEquipPoint.dataMap.getKeys().map((rewardId) => ({ cardPoolType: type, rewardId }));
+  claimLeft(player, 'luck_draw/RecvDrawServerAchievementReward', steps);
   const quests = [...activeTasks(cardPoolId), ...(CEDrawTask.activityTask.get(cardPoolId)?.getKeys() ?? [])];
-  luckDrawMgr.putLuckDrawInfo(type, LuckDrawInfo.create({ cardPoolType: type, cardPoolId, startTime, endTime, task: tasksOf(quests) }));
+  const { drawCardCount = 0, bigDrawCardCount = 0 } = cardPoolId === last && old ? old : {};
+  const counted = { drawCardCount, bigDrawCardCount };
+  luckDrawMgr.putLuckDrawInfo(
+    type,
+    LuckDrawInfo.create({ cardPoolType: type, cardPoolId, startTime, endTime, task: tasksOf(quests), ...counted }),
+  );
   restock(player, CEShopGoods.shopGoods.get(CDDrawBasic.getData(cardPoolId)?.goodsShopId ?? 0)?.getKeys() ?? []);
 }
 
@@ -92,19 +94,27 @@ for (const [activity, type] of ACTIVITIES)
     (player, { startTime, endTime }) => openPool(player, type, startTime, endTime),
   );
 
-/** The parties rank their guests by draws. Players whom nobody plays seem to draw with their level. */
-for (const [activity, type] of ACTIVITIES.slice(0, 2)) {
-  rankValues[activity] = ({ luckDrawMgr, playerInfo }) => luckDrawMgr.getLuckDrawInfo(type)?.totalDrawCount ?? playerInfo.level * 7;
+/** Their coupons end with the season. The parties rank their guests by draws; players whom nobody plays seem to draw with their level. */
+const PARTIES: Partial<Record<E_CardPoolType, string>> = { [FeastHero]: '格斗家盛宴', [FeastWeapon]: '武器盛宴' };
+for (const [activity, type] of ACTIVITIES.filter(([, one]) => one !== LuckyWheel)) {
+  const party = PARTIES[type];
+  if (party)
+    rankValues[activity] = ({ luckDrawMgr, playerInfo }) => luckDrawMgr.getLuckDrawInfo(type)?.totalDrawCount ?? playerInfo.level * 7;
   endings[activity] = (role, _season, server) => {
-    const pool = role.player.luckDrawMgr.getLuckDrawInfo(type)?.cardPoolId ?? 0;
-    payPlace(role, server, activity, type === FeastHero ? '格斗家盛宴' : '武器盛宴', (rank) => CEDrawRank.getReward(pool, rank));
+    const { id = 0, expendItem = 0 } = CDDrawBasic.getData(role.player.luckDrawMgr.getLuckDrawInfo(type)?.cardPoolId) ?? {};
+    if (expendItem) role.player.putRes(expendItem, 0);
+    if (party) payPlace(role, server, activity, party, (rank) => CEDrawRank.getReward(id, rank));
   };
 }
 
-eachDay(({ luckDrawMgr }) => {
-  for (const info of luckDrawMgr.getLuckDrawInfoValues()) {
+eachDay((player, now) => {
+  for (const info of player.luckDrawMgr.getLuckDrawInfoValues()) {
     info.freeDrawCount = CDDrawBasic.getData(info.cardPoolId)?.dayFreeCount ?? 0;
-    for (const id of activeTasks(info.cardPoolId)) assign(info.getTask(id), { value: 0, recvTime: 0 });
+    // What has opened today is new already.
+    if (info.startTime === TimerUtils.getDayZeroTime(now)) continue;
+    const tasks = activeTasks(info.cardPoolId);
+    claimLeft(player, 'luck_draw/RecvLuckDrawTaskReward', each('taskId', tasks));
+    for (const id of tasks) assign(info.getTask(id), { value: 0, recvTime: 0 });
   }
 });
 
@@ -271,11 +281,11 @@ payments.push((player, yuan) => {
   player.putRes(E_ResId.LuckyWheelCoupon, player.getRes(E_ResId.LuckyWheelCoupon) + coupons);
 });
 
-/** What all players of the server have reached together, for each of them. */
+/** What all players of the server have reached together in the treasure, for each of them. */
 serve('luck_draw/RecvDrawServerAchievementReward', (player, { cardPoolType, rewardId }, { server }) => {
   const step = CDEquipPoint.getData(rewardId);
   const info = player.luckDrawMgr.getLuckDrawInfo(cardPoolType);
-  if (!step || !info || info.getServerAchievementRewardLog(rewardId) > 0) return E_MsgCode.DataNotFound;
+  if (cardPoolType !== HeroEquip || !step || !info || info.getServerAchievementRewardLog(rewardId) > 0) return E_MsgCode.DataNotFound;
   if (drawsOf(server, cardPoolType) < step.point) return E_MsgCode.ConditionNotMet;
   info.putServerAchievementRewardLog(rewardId, ITimer.getServerTime());
   return grantPrize(player, step);

@@ -75,10 +75,10 @@ serve('event/CreateEvent', (player, { customerIds }) => {
 });
 
 serve('event/ResetEvent', (player) => {
-  const code = useNextItem(player, E_BuyItemType.TemporalReset);
+  const untaken = SDEvent.getUntakenEvents(player);
+  const code = untaken.length ? useNextItem(player, E_BuyItemType.TemporalReset) : ConditionNotMet;
   if (code) return code;
-  for (const { index, customerId, dealTime } of SDEvent.getEventsList(player)) {
-    if (dealTime) continue;
+  for (const { index, customerId } of untaken) {
     player.eventMgr.removeEvent(index);
     newCase(player, customerId);
   }
@@ -108,7 +108,7 @@ serve('event/RecvEventReward', (player, { siteNum, isAd }) => {
   const row = CDEventBase.getData(event?.eventId ?? 0);
   if (!event || !row || SDEvent.getEventStatus(event, player) !== E_BIZEventStatus.DealComplete) return DataNotFound;
   const result = isAd ? SLevel : event.dealResultLevel;
-  if (isAd) {
+  if (result > event.dealResultLevel) {
     const code = spend(player, [E_ResId.Diamond], [CDConstant.getData(E_ConstantParam.EventSExpend)?.param ?? 0]);
     if (code) return code;
   }

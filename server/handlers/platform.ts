@@ -1,6 +1,7 @@
 // What the client tells of its platform, and of deeds that only it can see.
 import { CDPlayerWeapon } from '../../src/data/excel';
-import { E_MsgCode, E_TaskType, E_WeaponUnlockType } from '../../src/shared/enums';
+import { E_MsgCode, E_TaskCategory, E_TaskType, E_WeaponUnlockType } from '../../src/shared/enums';
+import { SDTask } from '../../src/shared/server_data/SDTask';
 import { countDeed } from '../deeds';
 import { serve } from '../serve';
 
@@ -30,6 +31,8 @@ serve('task/StatisticsTaskByClient', (player, { taskType, value, params = [] }) 
   // The board counts by itself what it pays.
   if (taskType === E_TaskType.MWGetRes) return E_MsgCode.Success;
   if (!SEEN_BY_CLIENT.includes(taskType) || !Number.isInteger(value) || value < 1 || value > MOST_AT_ONCE) return E_MsgCode.ParamError;
-  countDeed(player, taskType, value, params);
+  // The talk of a plot was counted as it opened.
+  const hasTalked = taskType === E_TaskType.CustomerChat && SDTask.getHistoryTaskProcess(player, taskType, params, E_TaskCategory.Main) > 0;
+  if (!hasTalked) countDeed(player, taskType, value, params);
   return E_MsgCode.Success;
 });

@@ -53,7 +53,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   playerInfo.lastLoginTime = playerInfo.loginTime;
   playerInfo.lastLogoutTime = playerInfo.logoutTime;
   playerInfo.loginTime = now;
-  beginDay(role, playerInfo.lastLoginTime, now);
+  beginDay(role, session, playerInfo.lastLoginTime, now);
   countTimeAway(player, now, slept);
   playerInfo.online = true;
   tellFriends(session.server, role, E_FriendAction.online);
@@ -67,14 +67,15 @@ serve('player/GetPlayer', (_player, _request, session) => ({ player: session.who
 serve('activity/AsyncActivity', () => E_MsgCode.Success);
 serve('activity/UpdateRank', () => E_MsgCode.Success);
 
-serve('player/ScheduledUpdate', (player, _request, { role, server }) => {
+serve('player/ScheduledUpdate', (player, _request, session) => {
+  const { role, server } = session;
   const now = ITimer.getServerTime();
   if (!role) return E_MsgCode.TokenInvalid;
   endActivities(role, server, now);
   countTime(player, now);
   const since = player.playerInfo.loginTime;
   player.playerInfo.loginTime = now;
-  beginDay(role, since, now);
+  beginDay(role, session, since, now);
   renewCounters(player, now);
   return E_MsgCode.Success;
 });

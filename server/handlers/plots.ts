@@ -2,7 +2,7 @@
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDMainPlot } from '../../src/data/excel';
 import { type Player, UnRecruitHero } from '../../src/data/struct';
-import { E_MsgCode, E_TaskType } from '../../src/shared/enums';
+import { E_MsgCode, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
 import { SDFeature } from '../../src/shared/server_data/SDFeature';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { countDeed } from '../deeds';
@@ -19,12 +19,22 @@ export function inviteHeroes(player: Player, questId: number): void {
   }
 }
 
+/** Whoever joins before he was spoken to, from a draw or as a gift, has nothing left to talk over either. */
+export function greetJoined(player: Player): void {
+  const { heroMgr } = player;
+  for (const id of heroMgr.getUnRecruitHeroKeys())
+    if (heroMgr.getHero(id) && !SDTask.getHistoryTaskProcess(player, E_TaskType.HeroChat, [id], E_TaskCategory.Main))
+      countDeed(player, E_TaskType.HeroChat, 1, [id]);
+}
+
+/** The talk counts with its opening: the client may never come to report it. */
 serve('task/OpenPlot', (player, { plotId }) => {
   const plot = CDMainPlot.getData(plotId);
   if (!plot) return E_MsgCode.ParamError;
   if (player.taskMgr.getPlot(plotId)) return E_MsgCode.Success;
   if ((SDFeature.getQuestDistance(player, plot.produceCriteria) ?? -1) >= 0) return E_MsgCode.ConditionNotMet;
   player.taskMgr.putPlot(plotId, ITimer.getServerTime());
+  if (plot.customer) countDeed(player, E_TaskType.CustomerChat, 1, [plot.customer]);
   return E_MsgCode.Success;
 });
 

@@ -24,7 +24,7 @@ import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
-import { claimLeft, each, eachDay } from '../days';
+import { claimLeft, each, eachDay, owe } from '../days';
 import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
@@ -129,6 +129,17 @@ serve('vip/RecvFreeVip', (player, { buyMethod }) => {
   return E_MsgCode.Success;
 });
 
+const isTaken = (card: Vip): boolean => card.getRecvRewardValues().some((time) => time > 0);
+
+function grantDaily(player: Player, { vipType }: Vip): ReturnType<typeof grantItems> {
+  const daily = CEVipPrivilege.privilegeType.get(vipType)?.get(E_VipPrivilegeType.DailyGetRes)?.getValues() ?? [];
+  return grantItems(
+    player,
+    daily.map(({ param }) => param[0]),
+    daily.map(({ param }) => param[1]),
+  );
+}
+
 /** The day's reward of a card, or with 0 what all three cards give together. */
 serve('vip/RecvVipReward', (player, { vipType }) => {
   const { vipMgr } = player;
@@ -142,18 +153,17 @@ serve('vip/RecvVipReward', (player, { vipType }) => {
   }
   const record = vipMgr.getVip(vipType);
   if (!record || !isValid(vipType)) return E_MsgCode.ConditionNotMet;
-  if (record.getRecvRewardValues().some((time) => time > 0)) return E_MsgCode.DataNotFound;
+  if (isTaken(record)) return E_MsgCode.DataNotFound;
   record.putRecvReward(1, ITimer.getServerTime());
-  const daily = CEVipPrivilege.privilegeType.get(vipType)?.get(E_VipPrivilegeType.DailyGetRes)?.getValues() ?? [];
-  return grantItems(
-    player,
-    daily.map(({ param }) => param[0]),
-    daily.map(({ param }) => param[1]),
-  );
+  return grantDaily(player, record);
 });
 
-eachDay(({ vipMgr }) => {
-  for (const card of vipMgr.getVipValues()) card.clearRecvRewardMap();
+/** Of the day on which he was here, also when the card has ended since. */
+eachDay((player, _now, since) => {
+  for (const card of player.vipMgr.getVipValues()) {
+    if (card.endTime > since && !isTaken(card)) owe(() => void grantDaily(player, card));
+    card.clearRecvRewardMap();
+  }
 });
 
 // ---- the association ----

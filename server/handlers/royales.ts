@@ -12,6 +12,7 @@ import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { endings } from '../endings';
 import { grantPrize, spend } from '../goods';
+import { Kept } from '../kept';
 import { others, summaryOf, weaponOf } from '../others';
 import { ROOMS } from '../RoomServer';
 import { runSeasons } from '../seasons';
@@ -85,7 +86,7 @@ serve('pvp_battle_king/BattleKingMatch', (player) => {
 });
 
 /** The game that each player has started last. A result that is told twice counts once. */
-const games = new WeakMap<Player, { readonly logId: string; outcome?: Outcome }>();
+const games = new Kept<{ readonly logId: string; outcome?: Outcome }>('battleKing');
 
 serve('pvp_battle_king/BattleKingStartGame', (player) => {
   const refusal = mayFight(player) || spend(player, [E_ResId.BattleKingMatch], [1]);

@@ -3,7 +3,8 @@
 import { ITimer } from '../../src/api/timer/ITimer';
 import type { Player } from '../../src/data/struct';
 import { E_BuyItemType, E_MsgCode } from '../../src/shared/enums';
-import { placeIn, seasonOf } from '../fund';
+import { partOf, placeIn } from '../fund';
+import { Kept } from '../kept';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
 
@@ -20,7 +21,7 @@ interface Run {
 /** Nobody scores faster. */
 const POINTS_PER_SECOND = 25;
 
-const runs = new WeakMap<Player, Run>();
+const runs = new Kept<Run>('scoreGame');
 
 export const beginRun = (player: Player): unknown =>
   runs.set(player, { startTime: ITimer.getServerTime(), first: 0, isOpen: true, isReborn: false });
@@ -37,15 +38,15 @@ serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
 });
 
 /** A continued run reports what it has gained since its first end. */
-serve('mini_world/MWMiniGameUploadResult', (player, { score }) => {
+serve('mini_world/MWMiniGameUploadResult', (player, { score }, { server }) => {
   const run = runs.get(player);
-  const season = seasonOf(0);
   if (run?.isOpen) {
     const total = run.first + score;
     if (!(score >= 0 && total <= ((ITimer.getServerTime() - run.startTime) / 1000) * POINTS_PER_SECOND)) return E_MsgCode.ParamError;
     run.isOpen = false;
     if (!run.isReborn) run.first = score;
-    season?.scores.set(player, Math.max(total, season.scores.get(player) ?? 0));
+    const part = partOf(player, 0);
+    part.score = Math.max(total, part.score);
   } else runs.delete(player);
-  return { newRank: placeIn(season, player) };
+  return { newRank: placeIn(server, 0, player) };
 });

@@ -1,6 +1,7 @@
 // The shops of the street: construction, levels, the heroes' work in them and the tasks that heroes bring.
 
 import { MathUtils } from '../../src/api/math/MathUtils';
+import { HashMap } from '../../src/api/struct/HashMap';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { assign } from '../../src/api/utils/assign';
@@ -10,6 +11,7 @@ import { E_BuyItemType, E_GameFeature, E_MsgCode, E_ResBuyMethod, E_ResId, E_Tas
 import { CEStreetBuilding } from '../../src/shared/excel_extend/street';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
 import { SDFeature } from '../../src/shared/server_data/SDFeature';
+import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDServer } from '../../src/shared/server_data/SDServer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
@@ -18,6 +20,7 @@ import { priceOfShopLevel } from '../../src/shared/server_data/terms';
 import { claimLeft, eachDay } from '../days';
 import { countDeed, openTasks } from '../deeds';
 import { grantItems, pay, spend } from '../goods';
+import { wholePart } from '../kept';
 import { serve } from '../serve';
 import { useExpendItem, useNextItem } from './counters';
 import { whenOpened } from './features';
@@ -82,22 +85,26 @@ serve('business/building/BuildingLevelUpComplete', (player, { buildingId }) => {
 
 // ---- work ----
 
-/** What the crew has earned since it began; the client adds what the heroes' skills bring. */
-export function countWork(player: Player, { id, workMgr }: Building): void {
+/** What the crew has earned since it began, not rounded; the client adds what the heroes' skills bring. */
+function worked(player: Player, { id }: Building): [resId: number, amount: number][] {
   const row = SDStreet.getBuildingProfitConfig(player, id, false);
   const minutes = SDBusiness.getWorkTime(player, id) / E_Timer.Minute;
-  for (const [resId, column] of YIELDS)
-    if (row?.[column]) workMgr.putConfirmCalcIncome(resId, Math.floor((row[column] * minutes) / (HOURLY.includes(resId) ? 60 : 1)));
+  return YIELDS.flatMap(([resId, column]) => (row?.[column] ? [[resId, (row[column] * minutes) / (HOURLY.includes(resId) ? 60 : 1)]] : []));
 }
 
-/** What the work has brought up to now is the player's; it goes on from here. */
+export function countWork(player: Player, shop: Building): void {
+  for (const [resId, amount] of worked(player, shop)) shop.workMgr.putConfirmCalcIncome(resId, Math.floor(amount));
+}
+
+/** What the work has brought up to now is the player's, and less than a whole one waits for the next time; it goes on from here. */
 function takeIncome(player: Player, shop: Building): [ids: number[], counts: number[]] {
-  countWork(player, shop);
-  const income = SDBusiness.calcBuildingAccreditIncome(player, shop.id);
-  const ids = income.getKeys().filter((id) => (income.get(id) ?? 0) >= 1);
+  const income = SDHero.calcStreetHeroJobIncome(player, shop.id);
+  for (const [resId, amount] of worked(player, shop)) HashMap.addV(income, resId, amount);
   for (const id of shop.workMgr.getConfirmCalcIncomeKeys()) shop.workMgr.putConfirmCalcIncome(id, 0);
   assign(shop.workMgr, { scheduleTime: ITimer.getServerTime(), jobTime: 0 });
-  return [ids, ids.map((id) => Math.floor(income.get(id) ?? 0))];
+  const whole = income.getKeys().map((id, i) => [id, wholePart(player, `shop_${shop.id}_${id}`, income.getValues()[i])]);
+  const paid = whole.filter(([, count]) => count > 0);
+  return [paid.map(([id]) => id), paid.map(([, count]) => count)];
 }
 
 function takeIncomes(player: Player, shops: readonly Building[]): [ids: number[], counts: number[]] {

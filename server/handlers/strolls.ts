@@ -8,6 +8,7 @@ import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { countDeed } from '../deeds';
 import { grantItems, spend } from '../goods';
+import { Kept } from '../kept';
 import { serve } from '../serve';
 import { hearFromHero } from './messages';
 import { beginRun } from './scoreGames';
@@ -18,11 +19,11 @@ const { NoSpecified, None, Game, Dialogue } = E_BIZPlayerCultivationExtraTaskTyp
 interface Stroll {
   readonly buildingId: number;
   /** Points by attribute, for whoever wants them twice. */
-  readonly gains: Map<number, number>;
+  readonly gains: Record<number, number>;
   section: number;
   isDoubled: boolean;
 }
-const last = new WeakMap<Player, Stroll>();
+const last = new Kept<Stroll>('stroll');
 
 /** How many levels the points bring. */
 function gain(player: Player, attribute: number, points: number): number {
@@ -47,7 +48,7 @@ serve('business/building/PlayerCultivation', (player, { buildingId, rightEnvCond
   const task = extraTaskType === NoSpecified ? MathUtils.pick(choices) : extraTaskType;
   if (task === Game) beginRun(player);
   const section = task === Dialogue ? MathUtils.pick(sections) : 0;
-  last.set(player, { buildingId, gains: new Map([[attribute, points]]), section, isDoubled: false });
+  last.set(player, { buildingId, gains: { [attribute]: points }, section, isDoubled: false });
   countDeed(player, E_TaskType.Dimension, 1, [attribute]);
   hearFromHero(player, E_MessageType.PlayerCultivation);
   return { extraTaskType: task, sectionId: section, addLevel };
@@ -64,7 +65,7 @@ serve('business/building/PlayerCultivationByTalk', (player, { buildingId, answer
       ? [row.reward15d, row.reward15dNum, row.reward1Item, row.reward1ItemNum]
       : [row.reward25d, row.reward25dNum, row.reward2Item, row.reward2ItemNum];
   stroll.section = 0;
-  stroll.gains.set(attribute, (stroll.gains.get(attribute) ?? 0) + points);
+  stroll.gains[attribute] = (stroll.gains[attribute] ?? 0) + points;
   grantItems(player, items, counts);
   return { addLevel: gain(player, attribute, points) };
 });
@@ -77,6 +78,6 @@ serve('business/building/PlayerCultivationByOther', (player, { buildingId, metho
   if (code) return code;
   stroll.isDoubled = true;
   let addLevel = 0;
-  for (const [attribute, points] of stroll.gains) addLevel += gain(player, attribute, points);
+  for (const [attribute, points] of Object.entries(stroll.gains)) addLevel += gain(player, Number(attribute), points);
   return { addLevel };
 });

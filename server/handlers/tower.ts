@@ -9,8 +9,8 @@ import { CEExerciseBasic } from '../../src/shared/excel_extend/battleMode';
 import { SDBattleLevel } from '../../src/shared/server_data/SDBattleLevel';
 import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDTower } from '../../src/shared/server_data/SDTower';
-import { eachDay } from '../days';
-import { countDeed } from '../deeds';
+import { claimLeft, each, eachDay } from '../days';
+import { countDeed, noteHighest } from '../deeds';
 import { grant, grantPrize } from '../goods';
 import { others } from '../others';
 import { serve } from '../serve';
@@ -76,6 +76,10 @@ eachDay((player, now) => {
   payPlace(player);
   if (challengeMgr.nextUpdateTime > now) return;
   if (challengeMgr.nextUpdateTime || !challengeMgr.level) {
+    // The last stage of a floor makes its achievement due.
+    claimLeft(player, 'battle/challenge/RecvChallengeReward', each('levelId', challengeMgr.getChallengePassLogKeys()));
+    claimLeft(player, 'battle/challenge/RecvChallengeAchieveReward', each('achieveId', CDExerciseReward.dataMap.getKeys()));
+    noteHighest(player);
     challengeMgr.level = 1;
     challengeMgr.clearChallengePassLogMap();
   }

@@ -22,6 +22,7 @@ import { SDVenueGame } from '../../src/shared/server_data/SDVenueGame';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant, spend } from '../goods';
+import { Kept } from '../kept';
 import { serve } from '../serve';
 
 const { GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
@@ -72,7 +73,7 @@ function draw(ids: readonly number[], counts: readonly number[], weights: readon
 // ---- steps: doubling chips, and the start of the link game ----
 
 /** When a link game began whose take has not come yet. */
-const linkGames = new WeakMap<Player, number>();
+const linkGames = new Kept<number>('linkGame');
 
 serve('business/venue/game/UseVenueGameStep', (player, { venueId }) => {
   const game = openGame(player, venueId);

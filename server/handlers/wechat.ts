@@ -4,7 +4,7 @@ import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { CDWechatActionReward, CDWechatGameCircleTask, CDWechatGameSign } from '../../src/data/excel';
 import { E_MsgCode, E_RecvWechatActionRewardType, E_ResId } from '../../src/shared/enums';
 import { INVITE_REWARDS } from '../../src/shared/server_data/SDInvite';
-import { eachDay } from '../days';
+import { claimLeft, eachDay } from '../days';
 import { grant, grantItems } from '../goods';
 import type { LocalServer } from '../LocalServer';
 import { serve } from '../serve';
@@ -15,9 +15,11 @@ const SUBSCRIBED = 'subscribed';
 const DONE = 2;
 const REPORT = { dataList: [1, 4, 5, 6, 7, 8, 9].map((type) => ({ dataType: { type }, value: DONE })) };
 
-eachDay(({ wechatMgr }, now, since) => {
+eachDay((player, now, since) => {
+  const { wechatMgr } = player;
   wechatMgr.gameCircle.clearDailyTaskRewardLogMap();
   if (TimerUtils.getWeekZeroTime(since) === TimerUtils.getWeekZeroTime(now)) return;
+  claimLeft(player, 'wechat/RecvInviteReward', [{ rewardId: 0 }]);
   wechatMgr.clearInviteLogMap();
   wechatMgr.clearInviteRewardLogMap();
 });

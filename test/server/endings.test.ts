@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { assign } from '../../src/api/utils/assign';
-import { CDLimitRankBasic, CDLuckyFishLexicon, CDPayAmountActivityReward } from '../../src/data/excel';
+import { CDLimitRankBasic, CDLuckyFishLexicon, CDOnlineReward, CDPayAmountActivityReward } from '../../src/data/excel';
 import type { Mail } from '../../src/data/struct';
 import { E_CardPoolType, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
 import { CEPermitLevel } from '../../src/shared/excel_extend/pass';
@@ -38,8 +38,8 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
     season.endTime -= past;
     season.showTime -= past;
   }
-  // For the tasks that he has done meanwhile.
-  const left = ['未领取的奖励', 30, 6];
+  // For the tasks that he has done meanwhile, and for his time online.
+  const left = ['未领取的奖励', 150, 8];
   const lottery = [500, 500, 2000, 2000, 4500, 4500].map((diamonds, i) => ['锦鲤大奖', diamonds, i < 5 ? 1 : 2]);
   const ranks = [
     [`${CDLimitRankBasic.getData(sprint.id)?.rankName}排名奖励`, 1650, 2],
@@ -59,6 +59,7 @@ test('what a pass or a recharge has earned him and he has not taken comes by mai
     const before = mailMgr.getMailKeys().length;
     taskMgr.clearDailyTaskMap(true);
     taskMgr.clearPassportTaskMap(true);
+    for (const id of CDOnlineReward.dataMap.getKeys()) activityMgr.putRecvOnlineRewardLog(id, 1);
     playerInfo.loginTime -= E_Timer.Day;
     ask('player/ScheduledUpdate', {});
     await t.run(100);

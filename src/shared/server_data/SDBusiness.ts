@@ -142,6 +142,7 @@ export class SDBusiness {
     if (!building?.unlockTime) return new HashMap();
     const income = building.workMgr.confirmCalcIncome.clone();
     HashMap.mergeMap(income, SDHero.calcStreetHeroJobIncome(player, buildingId));
+    HashMap.floorMap(income);
     return income;
   }
 

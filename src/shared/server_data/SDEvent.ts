@@ -41,6 +41,11 @@ export class SDEvent {
       .map(({ event }) => event);
   }
 
+  /** Others can come in place of these. */
+  static getUntakenEvents(player: Player): Event[] {
+    return SDEvent.getEventsList(player).filter(({ dealTime }) => !dealTime);
+  }
+
   static isReachedMaxEventCount(player: Player): boolean {
     return SDEvent.getEventsList(player).length >= SDManagePrivilege.getEventCountLimit(player);
   }

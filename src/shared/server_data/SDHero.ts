@@ -88,11 +88,10 @@ export class SDHero extends SDHeroAttribute {
     return effects(player, stationed(openPlace(player, 2, buildingId)), type.BuildingDiamondLimit).at(-1)?.amount ?? 0;
   }
 
-  /** What the skills of the heroes at work in a shop have earned since the work began. */
+  /** What the skills of the heroes at work in a shop have earned since the work began, not rounded. */
   static calcStreetHeroJobIncome(player: Player, buildingId: number): Amounts {
     const income = addEarnings(player, buildingId, SDStreet.getWorkingHeroes(player, buildingId), new HashMap());
     scale(income, SDBusiness.getWorkTime(player, buildingId) / E_Timer.Minute);
-    HashMap.floorMap(income);
     return income;
   }
 

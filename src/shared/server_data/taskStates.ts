@@ -5,7 +5,7 @@
 import type { HashMap } from '../../api/struct/HashMap';
 import { CDDayQuest, CDDevice, CDDeviceLevel, CDTalentSkill } from '../../data/excel';
 import type { Player, TaskInfo } from '../../data/struct';
-import { E_ActivityId, E_PlayerPropertyId, E_ServerActivityType, E_TaskType } from '../enums';
+import { E_ActivityId, E_PlayerPropertyId, E_ServerActivityType, E_TaskCategory, E_TaskType } from '../enums';
 import { CECustomerLevel } from '../excel_extend/customer';
 import { SDBattleLevel } from './SDBattleLevel';
 import { SDDevice } from './SDDevice';
@@ -59,15 +59,26 @@ const type = E_TaskType;
 /** Heroes and weapons can go back to their first level: what they have reached before counts on. */
 export const HIGHEST: readonly E_TaskType[] = [type.HeroMaxLevel, type.WeaponMaxLevel];
 
+/** The tower begins anew each week. Its floors stand apart in the statistics: by their type these count its stages. */
+const FLOORS = `${type.ChallengeLevelCount}_floors`;
+
+/** Writes down how high the player has come in the tower. */
+export function noteFloors(player: Player): void {
+  const history = player.taskMgr.getTaskHistoryStatistics(0);
+  const reached = SDTask.getHistoryTaskProcess(player, type.ChallengeLevelCount, [], E_TaskCategory.Main);
+  if (history && reached > history.getParamCount(FLOORS)) history.putParamCount(FLOORS, reached);
+}
+
 export const TASK_STATES: Partial<Record<E_TaskType, State>> = {
   [type.PassAutoLevel]: (player, [id]) => SDTask.passLevel(player, true, id),
   [type.PassBossLevel]: (player, [id]) => SDTask.passLevel(player, false, id),
   [type.RecvPassBossReward]: ({ chapter }) => chapter.getRecvProcessRewardLogValues().filter((time) => time > 0).length,
   [type.OnBattleTeamHeroCount]: (player) => SDHero.getOnBattleTeamHeroCount(player),
-  /** The player stands on the floor above the last one that he left behind. */
+  /** The player stands on the floor above the last one that he left behind. In other weeks he may have come higher. */
   [type.ChallengeLevelCount](player) {
     const { level } = player.battleMgr.challengeMgr;
-    return Math.max(level && !SDBattleLevel.isPassChallengeLevel(player, level) ? level - 1 : level, 0);
+    const passed = level && !SDBattleLevel.isPassChallengeLevel(player, level) ? level - 1 : level;
+    return Math.max(passed, player.taskMgr.getTaskHistoryStatistics(0)?.getParamCount(FLOORS) ?? 0);
   },
 
   [type.HeroLevelCountByHeroCount]: (player, [least]) =>

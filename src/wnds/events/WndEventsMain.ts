@@ -107,7 +107,7 @@ export class WndEventMain extends PrefabUIWnd {
     revealForLesson(view, 'enter_show_hero_work', () => cases().findIndex(isGuidedCase));
     follow(this.need('event_tip'), () => this.drawGuarantee(), EventMgr);
     this.click('button_refresh', () => this.refresh());
-    follow(this.need('button_refresh'), () => this.drawRefresh(), ExpendItem);
+    follow(this.need('button_refresh'), () => this.drawRefresh(), ExpendItem, EventMgr);
     fill(this, {
       vip_tip: !GameParamUtils.isAuditingVersion && !SDManagePrivilege.vipIsValid(sdPlayer, LifetimeVip),
       btn_go: () => JumpPageUtils.storePage(E_JumpType.WelfarePrivilege, LifetimeVip),
@@ -169,11 +169,13 @@ export class WndEventMain extends PrefabUIWnd {
   private drawRefresh(): void {
     const { leftCount = 0, resNum } = SDExpendItem.next(MyServer.sdPlayer, E_BuyItemType.TemporalReset);
     const price = resNum ? `x${resNum}` : `免费:${leftCount}次`;
-    fill(this, { refresh_item: leftCount > 0 && !!resNum, refresh_num: leftCount ? price : '暂无刷新次数' });
+    const isOpen = leftCount > 0 && SDEvent.getUntakenEvents(MyServer.sdPlayer).length > 0;
+    fill(this, { refresh_item: isOpen && !!resNum, refresh_num: isOpen ? price : leftCount ? '暂无可换事件' : '暂无刷新次数' });
   }
 
   private refresh(): void {
-    if (SDExpendItem.next(MyServer.sdPlayer, E_BuyItemType.TemporalReset).leftCount) void ask('event/ResetEvent', {});
+    if (!SDEvent.getUntakenEvents(MyServer.sdPlayer).length) SuspendTip.add('没有待处理的事件可以刷新');
+    else if (SDExpendItem.next(MyServer.sdPlayer, E_BuyItemType.TemporalReset).leftCount) void ask('event/ResetEvent', {});
     else SuspendTip.add('当前使用次数已达上限');
   }
 }

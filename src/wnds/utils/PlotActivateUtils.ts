@@ -5,7 +5,7 @@ import { ISync } from '../../api/event/ISync';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { HashMap } from '../../api/struct/HashMap';
 import { ITimer } from '../../api/timer/ITimer';
-import { CDMainPlot } from '../../data/excel';
+import { CDMainPlot, CDMainQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { SBIZActor } from '../../data/struct_business/actor';
 import {
@@ -97,6 +97,7 @@ export class PlotActivateUtils {
     for (const id of taskMgr.getPlotKeys())
       if (!PlotActivateUtils.plotStateMap.get(id) && taskMgr.getPlot(id) > 0) PlotActivateUtils.plotStateMap.put(id, StartPlot);
     PlotActivateUtils.checkFinishPlotUnReceiveReward();
+    countLostTalk();
     PlotActivateUtils.checkPlotList = CDMainPlot.dataMap.getValues().filter((plot) => taskMgr.getPlotRewardLog(plot.startPlotId) <= 0);
     plotPeople.recall();
     ITimer.frameLoop(1, WndMgr.gameRunNode, PlotActivateUtils.look);
@@ -202,9 +203,24 @@ function report({ startPlotId: plotId, customer }: CDMainPlot): void {
     if (!reply.isSucc) return false;
     reports.set(plotId, null);
     if (PlotActivateUtils.plotStateMap.get(plotId) === FinishPlot) PlotActivateUtils.checkFinishPlotUnReceiveReward();
-    MyServer.deliver('task/StatisticsTaskByClient', { taskType: E_TaskType.CustomerChat, value: 1, params: [customer] });
+    countTalk(customer);
     return true;
   });
+}
+
+const countTalk = (customer: number): unknown =>
+  MyServer.deliver('task/StatisticsTaskByClient', { taskType: E_TaskType.CustomerChat, value: 1, params: [customer] });
+
+/** The game may have ended between the two reports. */
+function countLostTalk(): void {
+  const { sdPlayer } = MyServer;
+  const { taskMgr } = sdPlayer;
+  for (const id of taskMgr.getMainTaskKeys()) {
+    const { questType, param = [], target = 0 } = CDMainQuest.getData(id) ?? {};
+    if (questType !== E_TaskType.CustomerChat || SDTask.getMainTaskProcess(sdPlayer, id) >= target) continue;
+    const plots = CDMainPlot.dataMap.getValues().filter(({ customer }) => param.includes(customer));
+    if (plots.some(({ startPlotId }) => taskMgr.getPlot(startPlotId) > 0)) countTalk(param[0]);
+  }
 }
 
 function checkWndCanOpen(isStart: boolean): boolean {

@@ -1,0 +1,97 @@
+// Many deeds take two requests: one begins a game, another brings its result. A restart of the server in between loses nothing.
+import { readdirSync, readFileSync } from 'node:fs';
+import { expect, test, vi } from 'vitest';
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { assign } from '../../src/api/utils/assign';
+import * as excel from '../../src/data/excel';
+import { Venue } from '../../src/data/struct';
+import { platform } from '../../src/engine';
+import { samplePlayer } from '../../src/samples/player';
+import {
+  E_BIZPlayerCultivationExtraTaskType,
+  E_BIZStreetBuilding,
+  E_BIZVenueType,
+  E_ResBuyMethod,
+  E_ResId,
+  E_TaskCategory,
+  E_TaskType,
+} from '../../src/shared/enums';
+import { SDTask } from '../../src/shared/server_data/SDTask';
+import { play, type Scene, twinOf } from '../support/scene';
+import { loadTables } from '../support/tables';
+
+vi.spyOn(console, 'log').mockImplementation(() => {});
+loadTables();
+/** A Wednesday. */
+const START = Date.UTC(2024, 5, 26, 4);
+let now = START;
+platform.now = () => now;
+
+const { TherapyRoom } = E_BIZVenueType;
+const [buildingId, venueId] = [E_BIZStreetBuilding.Barbecue, TherapyRoom];
+const stroll = { buildingId, rightEnvCond: 0, extraTaskType: E_BIZPlayerCultivationExtraTaskType.Dialogue };
+
+function begin(): Scene {
+  now = START;
+  const scene = play(samplePlayer(now));
+  const { player, call } = scene;
+  assign(player.playerInfo, { loginTime: now - E_Timer.Day });
+  call('player/ScheduledUpdate');
+  for (const id of excel.CDItemType.dataMap.getKeys()) player.putRes(id, 100);
+  player.business.putVenue(venueId, Venue.create({ id: venueId, unlockTime: now }));
+  const heroIdArr = player.heroMgr.getHeroKeys().slice(0, 3);
+  for (const name of ['pvp_battle_king/BattleKingSetHeroLineup', 'pvp/PVPSetDefendLineup']) call(name, { heroIdArr });
+  return scene;
+}
+
+test.each<[begins: string, request: object, ends: string, result: object]>([
+  ['pvp_battle_king/BattleKingStartGame', {}, 'pvp_battle_king/BattleKingGameResult', { rank: 1, killCount: 0 }],
+  ['mini_world/MWMiniGameStart', { buyMethod: E_ResBuyMethod.Free }, 'mini_world/MWMiniGameUploadResult', { score: 1000 }],
+  ['business/building/PlayerCultivation', stroll, 'business/building/PlayerCultivationByTalk', { buildingId, answer: [] }],
+  ['business/building/PlayerCultivation', stroll, 'business/building/PlayerCultivationByOther', { buildingId, method: E_ResBuyMethod.AD }],
+  [
+    'business/venue/game/UseVenueGameStep',
+    { venueId },
+    'business/venue/game/RecvVenueGameReward',
+    { venueId, resIdArr: [E_ResId.Coin], resNumArr: [1] },
+  ],
+])('%s, and after a restart the result', (begins, request, ends, result) => {
+  const scene = begin();
+  const reply = scene.call(begins, request);
+  expect(reply).not.toBeNull();
+  const restarted = twinOf(scene);
+  now += E_Timer.Minute;
+  const [usual, after] = [scene, restarted].map(({ call }) => call(ends, { ...reply, ...result }));
+  expect(usual).not.toBeNull();
+  expect(after).toEqual(usual);
+});
+
+test('a duel against somebody who has not come back yet counts', () => {
+  const scene = begin();
+  const rival = scene.session.server.roles.add('rival', 's1', samplePlayer(now));
+  assign(rival.player, { playerId: 'rival' });
+  assign(rival.player.pvpMgr, { rankLevel: 1, score: 1000 });
+  scene.player.pvpMgr.opponentId = 'rival';
+  expect(scene.call('pvp/PVPChallengeResult', { isWin: true })).toMatchObject({ scoreChange: expect.any(Number) });
+});
+
+test("a plot's talk counts as it opens, once", () => {
+  const { player, call } = begin();
+  const plot = excel.CDMainPlot.dataMap.getValues().find(({ customer }) => customer) ?? expect.fail();
+  const talks = (): number => SDTask.getHistoryTaskProcess(player, E_TaskType.CustomerChat, [plot.customer], E_TaskCategory.Main);
+  call('task/OpenPlot', { plotId: plot.startPlotId });
+  expect(talks()).toBe(1);
+  call('task/StatisticsTaskByClient', { taskType: E_TaskType.CustomerChat, value: 1, params: [plot.customer] });
+  expect(talks()).toBe(1);
+});
+
+test('what the server knows of a player lies in his record or beside it, not in its memory', () => {
+  const files = readdirSync('server', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'));
+  const found = files.flatMap((file) =>
+    [...readFileSync(`server/${file}`, 'utf8').matchAll(/^const (\w+) = new (?:Weak)?(?:Map|Set)<Player\b/gm)].map(
+      ([, name]) => `${file} ${name}`,
+    ),
+  );
+  // The notes themselves; who can be met in rankings, which his record tells anew.
+  expect(found.sort()).toEqual(['arena.ts members', 'handlers/tower.ts climbers', 'kept.ts notes']);
+});
