@@ -6,6 +6,7 @@ import { ISync } from '../api/event/ISync';
 import { Loader } from '../api/io/Loader';
 import { MathUtils } from '../api/math/MathUtils';
 import { isDev } from '../api/net/settings';
+import { MyImage } from '../api/nodes/MyImage';
 import { DynamicSprite } from '../api/nodes/utils/DynamicSprite';
 import { NodeUtils } from '../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../api/nodes/wnd/WndMgr';
@@ -34,6 +35,7 @@ import { NodePrevProcess } from './NodePrevProcess';
 import { Reconnect } from './Reconnect';
 
 const ICONS = 'images/dynamic_icon/';
+const STAND_IN = `${ICONS}com_res_def_icon`;
 const AGREED = 'agree_privacy';
 /** Until the login screen has been drawn. */
 const SIGHT_MS = 100;
@@ -49,6 +51,8 @@ export class GameMain {
   static set UnUseServer(unused) {
     MyServer.UnUseServer = unused;
   }
+  /** Keeps the picture that stands in for others: when they cannot be loaded, it could not either. */
+  static standIn: MyImage | null = null;
   /** Icons of these kinds have stand-ins of their own. */
   static readonly dynamicIconPrefixList = ['battle_skill', 'player_skin/skin_text_'];
 
@@ -68,6 +72,7 @@ export class GameMain {
     GameParamUtils.isAndroidPlatform = !platform.miniGame && platform.isApp && platform.os === 'android';
     GameParamUtils.isAuditingVersion = false;
     if (!GameMain.hasLogin) return;
+    GameMain.standIn = new MyImage(STAND_IN);
     WndLoginBg.open();
     // It is needed soon, and comes while everything else gets ready.
     assets.load(WndLogin.layout, 'prefab', () => {});
@@ -205,7 +210,7 @@ export class GameMain {
   static addDynamicSpriteResCallback(url: string): string {
     const icon = url.replace(ICONS, '');
     const prefix = GameMain.dynamicIconPrefixList.find((one) => icon.startsWith(one));
-    if (!prefix) return `${ICONS}com_res_def_icon`;
+    if (!prefix) return STAND_IN;
     return ICONS + prefix + (url.includes('player_skin/skin_text_') ? 'com' : '/def_icon');
   }
 }

@@ -67,15 +67,18 @@ test('what refills is asked for one by one, then the turn of the day; without a 
   expect(sent).toEqual([]);
   DataUpdateCtrl.isHeldBack = () => false;
   await t.run(3000);
-  // Activities and mails may come with the new day.
-  const own = sent.filter((name) => !name.startsWith('Async'));
+  // Activities and mails may come with the new day, and friends have new gifts.
+  const own = sent.filter((name) => !name.startsWith('Async') && name !== 'GetFriendList');
   expect([own, MyServer.sdPlayer.playerInfo.loginDays]).toEqual([['ScheduledUpdate'], 2]);
 
   // A clock that was set forward does not bring the next day: the server is asked once, and sets it right.
   sent.length = 0;
   const device = vi.spyOn(t.platform, 'now').mockImplementation(() => Math.round(t.platform.clock.now) + E_Timer.Day);
   await t.run(5000);
-  expect([sent, Math.abs(ITimer.getServerTime() - t.platform.clock.now) < 100]).toEqual([['ScheduledUpdate'], true]);
+  expect([sent.filter((name) => name !== 'GetFriendList'), Math.abs(ITimer.getServerTime() - t.platform.clock.now) < 100]).toEqual([
+    ['ScheduledUpdate'],
+    true,
+  ]);
   device.mockRestore();
 
   MyServer.isOnLine = false;

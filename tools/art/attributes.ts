@@ -103,6 +103,9 @@ const TALENTS: Readonly<Record<number, Sign>> = {
   [talent.JZSC]: ['star', 'gold'],
   [talent.SY]: ['heart', 'pink'],
   [talent.GFSG]: ['sword', 'purple'],
+  [talent.YXQH]: ['people', 'red'],
+  [talent.SMYQ]: ['heart', 'teal'],
+  [talent.FLJJ]: ['battery', 'blue'],
 };
 /** By the effect of the work skill, from the first one on. */
 const JOBS: readonly Sign[] = [

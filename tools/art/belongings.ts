@@ -18,6 +18,15 @@ const frame = (paint: PaintName): string =>
     `<rect x="3" y="3" width="114" height="114" rx="20" fill="url(#a)" stroke="${PAINTS[paint][2]}" stroke-width="5"/><rect x="10" y="10" width="100" height="100" rx="14" fill="none" stroke="#fff" stroke-opacity=".55" stroke-width="3"/>`,
   );
 
+/** Some customer of that quality, whoever it will be. */
+const guest = (paint: PaintName): string =>
+  svg(
+    96,
+    96,
+    [paint],
+    shape('url(#a)', PAINTS[paint][2], 'M10 90q0-34 38-34t38 34zM48 8a24 24 0 1 0 .1 0z') + word('?', 48, 45, 36, '#fff', PAINTS[paint][2]),
+  );
+
 const WEAPONS: Record<number, string> = {
   [E_WeaponType.PoDao]: svg(
     120,
@@ -225,6 +234,7 @@ export function belongingIcons(): Record<string, string> {
     ...Object.entries(WEAPONS).map(([id, picture]) => [`weapon/${id}`, picture]),
     ...many(QUALITIES.slice(2), 'weapon_quality', frame),
     ...many(QUALITIES.slice(1, 6), 'customer_frame', frame),
+    ...many(QUALITIES.slice(1, 6), 'customer_frame', guest).map(([path, picture]) => [`${path}_guest`, picture]),
     ...getAllHeroEquipQuality().flatMap((color) =>
       (color < E_HeroEquipQuality.Purple ? [0] : [1, 2, 3]).flatMap((camp) =>
         Object.keys(EQUIPMENT).map((part) => [`equipment/${color * 100 + camp * 10 + Number(part)}`, equipment(Number(part), camp)]),

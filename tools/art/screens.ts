@@ -120,6 +120,9 @@ const OFFERS: readonly (readonly [E_ResId, PaintName])[] = [
   [E_ResId.Diamond, 'blue'],
   [E_ResId.Vitality, 'pink'],
   [E_ResId.Energy, 'purple'],
+  [E_ResId.DrawCoupon, 'silver'],
+  [E_ResId.DrawCouponSenior, 'red'],
+  [E_ResId.DrawWeapon, 'teal'],
 ];
 const offer = (paint: PaintName): string => {
   const line = PAINTS[paint][2];
@@ -129,6 +132,10 @@ const offer = (paint: PaintName): string => {
     shape('url(#b)', line, 'M68 42h24v104H68z');
   return svg(160, 160, [paint, 'cream'], box + shape('url(#b)', line, 'M80 42Q30 40 38 18q16-14 42 24 26-38 42-24 8 22-42 24z'));
 };
+
+/** Stands in for a picture that cannot be loaded. */
+const unknown = (outline: string): string =>
+  svg(120, 120, ['cream'], shape('url(#a)', PAINTS.cream[2], outline, 5) + word('?', 60, 78, 52, '#fff', PAINTS.cream[2], 8));
 
 const numbered = <T>(list: readonly T[], path: (number: string) => string, draw: (item: T) => string, first = 1): [string, string][] =>
   list.map((item, i) => [path(`${first + i}`), draw(item)]);
@@ -212,7 +219,15 @@ export function screenPictures(): Record<string, string> {
       `images/uis/equipment/part_${part}`,
       equipmentOutline(part),
     ]),
-    ...[1, 2, 3].map((camp) => [`${icons}/camp/${camp}_ka`, readFileSync(`assets/${icons}/camp/${camp}.svg`, 'utf8')]),
+    ...[1, 2, 3].flatMap((camp) =>
+      ['ka', 'mark'].map((form) => [`${icons}/camp/${camp}_${form}`, readFileSync(`assets/${icons}/camp/${camp}.svg`, 'utf8')]),
+    ),
+    [`${icons}/com_res_def_icon`, unknown('M22 34q0-12 12-12h52q12 0 12 12v52q0 12-12 12H34q-12 0-12-12z')],
+    [
+      `${icons}/battle_skill/def_icon`,
+      unknown('M60 10l12 22 26-10-10 26 22 12-22 12 10 26-26-10-12 22-12-22-26 10 10-26-22-12 22-12-10-26 26 10z'),
+    ],
+    [`${icons}/player_skin/skin_text_com`, svg(160, 60, [], word('新装', 80, 44, 40, '#ffe066', '#7a2d0c', 8))],
     ...VENUES.map(([id, wall, roof, sign]) => [`${icons}/venue/${id}_icon`, place(wall, roof, SIGNS[sign])]),
     ...OFFERS.map(([id, paint]) => [`${icons}/res_gift/${id}`, offer(paint)]),
   ]);

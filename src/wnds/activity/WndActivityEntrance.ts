@@ -3,6 +3,7 @@ import { IAsync } from '../../api/event/IAsync';
 import { Skeleton } from '../../api/nodes/ani/Skeleton';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
 import { ActivityMgr, E_ActivityMgr } from '../../data/struct';
@@ -15,7 +16,6 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { lookUp } from '../kit/requests';
 import { MansionSkinUtils } from '../mansion_skin/MansionSkinUtils';
-import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { type HubEntry, hubEntries, skinEntries } from './entries';
@@ -38,37 +38,49 @@ export class WndActivityEntrance extends PrefabUIWnd {
     for (const kind of skinEntries) showSkins(NodeUtils.need(content, kind.node), kind);
   }
 
-  private showEntry(button: SceneNode, { activity, isShown, on = [], open, badge, feature, pool, endTime }: HubEntry): void {
+  private showEntry(button: SceneNode, entry: HubEntry): void {
+    const { activity, isShown, on = [], open, badge, feature, pool, endTime } = entry;
+    let shownSeason: number | null = null;
+    // Whatever appears works, also what begins while the hub is open.
+    const prepare = (isOver: boolean): void => {
+      fill(button, { '': () => open(isOver) });
+      RedPointUtils.setRedPoint(button, badge, feature ?? 0, 9, BADGE.x, BADGE.y);
+      if (pool) showParty(button, pool);
+    };
     const draw = (): void => {
       const season = activity && MyServer.sdPlayer.activityMgr.getActivityInfo(activity);
       button.active = (!activity || !!season) && isShown();
-      if (button.active && (endTime || season)) initLeftTimeBox(button, endTime?.() ?? season?.endTime ?? 0);
+      if (!button.active) return;
+      const end = endTime?.() ?? season?.endTime ?? 0;
+      if (endTime || season) initLeftTimeBox(button, end);
+      const { seq = 0 } = season ?? {};
+      if (seq !== shownSeason) prepare(end < ITimer.getServerTime());
+      shownSeason = seq;
     };
     follow(button, draw, [ActivityMgr, E_ActivityMgr.ACTIVITY_INFO], ...on);
-    if (!button.active && !on.length) return;
-    fill(button, { '': () => open() });
-    if (feature) FeatureUnLockUtils.lockFeatureBtnInMain(button, feature, true);
-    RedPointUtils.setRedPoint(button, badge, feature ?? 0, 9, BADGE.x, BADGE.y);
-    if (pool) initRankBox(button, pool);
+    if (!pool) return;
+    IAsync.on(E_AsyncEvent.RefreshRank, button, (drawn) => {
+      if (drawn === pool) showRank(button, pool);
+    });
   }
 }
 
 const initLeftTimeBox = (button: SceneNode, endTime: number): void =>
   countDown(NodeUtils.need(button, 'left_time'), endTime, { text: (ms) => TimerUtils.getTimeDesc(ms), over: '活动已结束' });
 
+type Party = NonNullable<HubEntry['pool']>;
+
 /** The party's picture, and the player's place in it. */
-function initRankBox(button: SceneNode, pool: NonNullable<HubEntry['pool']>): void {
-  const showRank = async (): Promise<void> => {
-    const reply = await lookUp('rank/GetRankList', { type: partyOf(pool).activity, hideRankList: true });
-    if (!reply || !button.isValid) return;
-    const rank = reply.myRank?.rank ?? 0;
-    fill(button, { rank: rank > 0 ? `${rank}名` : '未上榜' });
-  };
+function showParty(button: SceneNode, pool: Party): void {
   fill(button, { '': GameIconUtils.getDrawPartyEntranceSpr(drawInfo(pool).cardPoolId), rank: '-' });
-  IAsync.on(E_AsyncEvent.RefreshRank, button, (drawn) => {
-    if (drawn === pool) showRank();
-  });
-  showRank();
+  showRank(button, pool);
+}
+
+async function showRank(button: SceneNode, pool: Party): Promise<void> {
+  const reply = await lookUp('rank/GetRankList', { type: partyOf(pool).activity, hideRankList: true });
+  if (!reply || !button.isValid) return;
+  const rank = reply.myRank?.rank ?? 0;
+  fill(button, { rank: rank > 0 ? `${rank}名` : '未上榜' });
 }
 
 function showSkins(template: SceneNode, { activity, ids, open, look, figure }: (typeof skinEntries)[number]): void {
@@ -82,20 +94,24 @@ function showSkins(template: SceneNode, { activity, ids, open, look, figure }: (
         button.destroy();
         buttons.delete(id);
       }
+    const season = MyServer.sdPlayer.activityMgr.getActivityInfo(activity);
     for (const id of offered) {
-      if (buttons.has(id)) continue;
-      const button = NodeUtils.instantiate(template);
-      list?.addChild(button, zIndex);
-      buttons.set(id, button);
-      const season = MyServer.sdPlayer.activityMgr.getActivityInfo(activity);
-      fill(button, { ...look(id), '': [true, () => open(id)], left_time_box: !!season });
+      const button = buttons.get(id) ?? add(id);
+      fill(button, { left_time_box: !!season });
       if (season) initLeftTimeBox(button, season.endTime);
-      const url = figure(id);
-      if (url) showPose(NodeUtils.need(button, 'skeleton_pos'), url);
     }
   };
+  const add = (id: number): SceneNode => {
+    const button = NodeUtils.instantiate(template);
+    list?.addChild(button, zIndex);
+    buttons.set(id, button);
+    fill(button, { ...look(id), '': [true, () => open(id)] });
+    const url = figure(id);
+    if (url) showPose(NodeUtils.need(button, 'skeleton_pos'), url);
+    return button;
+  };
   MansionSkinUtils.setUpdateCall(template, refresh);
-  refresh();
+  follow(template, refresh, [ActivityMgr, E_ActivityMgr.ACTIVITY_INFO]);
 }
 
 function showPose(slot: SceneNode, url: string): void {

@@ -38,7 +38,8 @@ export interface HubEntry {
   readonly isShown: () => boolean;
   /** What may change that while the hub is open. */
   readonly on?: readonly Source[];
-  readonly open: () => unknown;
+  /** `isOver`: the season had ended when the entry appeared. Whoever looks on while it ends can still get in. */
+  readonly open: (isOver: boolean) => unknown;
   readonly badge: readonly RedPointCondition[];
   readonly feature?: E_GameFeature;
   /** The player's place is shown, too. */
@@ -62,15 +63,11 @@ const party = (node: string, activity: E_ServerActivityType, pool: typeof FeastH
   badge: [[R.DrawPartyActiveTask, pool], [R.DrawPartyActivityTask, pool], canDraw(activity, coupon, 10)],
 });
 
-/** What a tap does is decided when the hub opens: whoever looks on while the lottery ends can still get in. */
-function fishTap(): () => unknown {
+function openLottery(isOver: boolean): unknown {
+  if (!isOver) return WndLotteryMain.open();
   const season = MyServer.sdPlayer.activityMgr.getActivityInfo(S.LuckyFish);
-  const isOver = (season?.endTime ?? 0) < ITimer.getServerTime();
-  return () => {
-    if (!isOver) return WndLotteryMain.open();
-    const isSettling = !!season && ITimer.getServerTime() >= season.settlementTime && !season.isSettlement;
-    return isSettling ? SuspendTip.add('结算中，稍等几分钟再来看结果吧。') : WndLotteryResult.reqToOpen();
-  };
+  const isSettling = !!season && ITimer.getServerTime() >= season.settlementTime && !season.isSettlement;
+  return isSettling ? SuspendTip.add('结算中，稍等几分钟再来看结果吧。') : WndLotteryResult.reqToOpen();
 }
 
 export const hubEntries = (): HubEntry[] => [
@@ -80,7 +77,7 @@ export const hubEntries = (): HubEntry[] => [
     node: 'btn_lucky',
     activity: S.LuckyFish,
     isShown: () => ButtonActiveUtils.lotteryState(),
-    open: fishTap(),
+    open: openLottery,
     badge: [[R.LotteryOpenReward], [R.LotteryLuckyMan], [R.LotteryGetNewPoem], [R.LotteryOpenShow]],
   },
   {

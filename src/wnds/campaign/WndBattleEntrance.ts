@@ -13,7 +13,7 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDGeneralCount, CDWarLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { PvpMgr } from '../../data/struct';
+import { ChallengeMgr, E_ChallengeMgr, PvpMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_ResId, E_ServerActivityType, E_TaskType } from '../../shared/enums';
 import { SDTimeSpaceRelics } from '../../shared/server_data/SDTimeSpaceRelics';
@@ -252,7 +252,9 @@ function showSeason(tile: SceneNode, ladder: Ladder, isOpen: () => boolean): voi
 // ---- what only one mode shows ----
 
 async function showTower(tile: SceneNode): Promise<void> {
-  fill(tile, { floor_text: `第${MyServer.sdPlayer.battleMgr.challengeMgr.level}层`, top_player: false });
+  const showFloor = (): void => fill(tile, { floor_text: `第${MyServer.sdPlayer.battleMgr.challengeMgr.level}层` });
+  follow(tile, showFloor, [ChallengeMgr, E_ChallengeMgr.LEVEL]);
+  fill(tile, { top_player: false });
   if (!isUnlocked(F.TowerBattle) || MyServer.UnUseServer) return;
   const reply = await lookUp('rank/GetRankList', { type: E_ServerActivityType.Challenge, minRank: 0, maxRank: 2 });
   if (!reply || !tile.isValid) return;

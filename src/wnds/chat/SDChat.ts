@@ -114,7 +114,9 @@ export class SDChat {
     if (!client || inReqLogMap.get(channel) === client) return;
     inReqLogMap.set(channel, client);
     const reply = await client.callApi('ImFindChatLog', { chatType, toId: SDChat.getGroupChannelSeverId(channel) });
-    if (inReqLogMap.get(channel) === client) inReqLogMap.delete(channel);
+    // The line was lost, or the partner was closed meanwhile.
+    if (inReqLogMap.get(channel) !== client) return;
+    inReqLogMap.delete(channel);
     if (!reply.isSucc) {
       if (tries > 1) SDChat.reqChatLog(chatType, channel, tries - 1);
       else console.warn(`获取聊天记录失败：${chatType}; ${channel}`);
@@ -188,13 +190,19 @@ export class SDChat {
     IAsync.dispatch(E_AsyncEvent.AddChatPrivate, player);
   }
 
-  /** Nobody could find what was not read from a partner who is not listed any more. */
+  /** Nobody could find what was not read from a partner who is not listed any more, and his history would bring him back. */
   static removePartner(place: number): void {
-    for (const { playerId } of SDChat.privateChatList.splice(place, 1)) SDChat.markRead(playerId);
+    for (const { playerId } of SDChat.privateChatList.splice(place, 1)) {
+      SDChat.markRead(playerId);
+      SDChat.msgListMap.delete(playerId);
+      SDChat.inReqLogMap.delete(playerId);
+    }
   }
 
+  /** Whom the player talks with never makes room for others. */
   static savePrivateList(): void {
-    while (SDChat.privateChatList.length > SDChat.MAX_PRIVATE_CHAT_COUNT) SDChat.removePartner(SDChat.MAX_PRIVATE_CHAT_COUNT);
+    const { privateChatList: list } = SDChat;
+    while (list.length > SDChat.MAX_PRIVATE_CHAT_COUNT) SDChat.removePartner(list.findLastIndex((one) => !WndChatMain.isChosen(one)));
     Loader.setLocalStorage(storageKey(), JSON.stringify(SDChat.privateChatList));
   }
 

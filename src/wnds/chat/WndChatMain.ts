@@ -42,6 +42,10 @@ export class WndChatMain extends PrefabUIWnd {
     WndChatMain.lastEditWord = '';
   }
 
+  static isChosen({ playerId }: OtherPlayer): boolean {
+    return playerId === WndChatMain.lastSelectPlayer?.playerId;
+  }
+
   override init(channel = WndChatMain.lastSelectChannel, partner = WndChatMain.lastSelectPlayer): void {
     this.goTo(channel, partner);
     SDChat.forgetHidden();
@@ -107,7 +111,7 @@ export class WndChatMain extends PrefabUIWnd {
   private initPrivateModeChat(page: SceneNode): void {
     if (isDev()) console.log(`初始化私聊频道类型：${PRIVATE}`);
     const strip = NodeUtils.need(page, 'target_bg');
-    const isChosen = ({ playerId }: OtherPlayer): boolean => playerId === WndChatMain.lastSelectPlayer?.playerId;
+    const { isChosen } = WndChatMain;
     const draw = (cell: SceneNode, player: OtherPlayer): void => {
       showPerson(cell, player, '神秘人', false);
       fill(cell, {
@@ -136,7 +140,13 @@ export class WndChatMain extends PrefabUIWnd {
       talks.addChild(box);
       this.createChannelMsg(E_ChatType.Private, partner.playerId, box);
     }
-    for (const [channel, { box }] of this.panes) if (box.parent === talks) box.active = channel === partner?.playerId;
+    for (const [channel, { box }] of this.panes) {
+      if (box.parent !== talks) continue;
+      box.active = channel === partner?.playerId;
+      if (SDChat.getPrivateChatIndex(channel) >= 0) continue;
+      box.destroy();
+      this.panes.delete(channel);
+    }
     this.partners?.show(list);
     if (partner) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'scroll_view_root'), place);
     fill(page, { no_msg_tip: !partner });
@@ -149,8 +159,6 @@ export class WndChatMain extends PrefabUIWnd {
     const place = SDChat.getPrivateChatIndex(playerId);
     if (place < 0) return;
     SDChat.removePartner(place);
-    this.panes.get(playerId)?.box.destroy();
-    this.panes.delete(playerId);
     this.choose(list[place] ?? list.at(-1) ?? null);
   }
 

@@ -10,6 +10,7 @@ import { TextLabel } from '../../engine';
 import { E_AsyncEvent, E_ResId, E_WeChatShareType } from '../../shared/enums';
 import { SDGeneralCount } from '../../shared/server_data/SDGeneralCount';
 import { SDRes } from '../../shared/server_data/SDRes';
+import { follow, NEW_DAY } from '../kit/follow';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { oneAtATime } from '../utils/oneAtATime';
 import { type BuyWay, buyWays, useBuyWay } from './buyWays';
@@ -28,7 +29,7 @@ export class WndBuyResDialog extends PrefabUIWnd {
     this.click('btn_close', () => this.close());
     NodeUtils.touchNodesOutside([this.need('main_box')], this);
     this.need('title', TextLabel).text = `补充${CDItemType.getData(this.resId)?.name ?? ''}`;
-    this.update();
+    follow(this, () => this.update(), NEW_DAY);
     IAsync.on(E_AsyncEvent.PlayerResUpdate, this, (id) => {
       if (id === this.resId || id === E_ResId.Diamond) this.update();
     });

@@ -16,6 +16,7 @@ import { E_ChannelType, E_GameFeature, E_JumpType, E_PlayAdType, E_RewardType, E
 import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { addCopy } from '../kit/copies';
+import { follow, NEW_DAY } from '../kit/follow';
 import { maySell } from '../kit/Poster';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
@@ -68,7 +69,7 @@ export class WndResLessTip extends PrefabUIWnd {
     if (this.type === PROPERTY) this.showProperty();
     else this.showItem();
     this.showGift();
-    this.updateChannels();
+    follow(node, () => this.updateChannels(), NEW_DAY);
     this.click('vip_tip/btn_go', () =>
       JumpPageUtils.storePage(E_JumpType.WelfarePrivilege, E_VipType.LifetimeVip, (ok) => ok && this.close()),
     );
@@ -147,6 +148,7 @@ export class WndResLessTip extends PrefabUIWnd {
     this.playChannels = ways.filter(({ wayEnum }) => wayEnum === E_ChannelType.Play);
     const list = this.need('get_way_list');
     const template = this.need('channel_item_normal');
+    list.clearChildren();
     const add = (text: string, icon: string, button: string, go: () => unknown): void => {
       const row = addCopy(list, template);
       NodeUtils.need(row, 'text', TextLabel).text = text;

@@ -4,7 +4,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDExerciseReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { ChallengeMgr, E_ChallengeMgr } from '../../data/struct';
+import { ChallengeMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_RewardType } from '../../shared/enums';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
@@ -39,7 +39,7 @@ export class WndDungeonUniverseReward extends PrefabUIWnd {
       hero: hero ? GameIconUtils.getHeroIcon(hero) : null,
     });
     rows(this.need('reward_box'), 'scroll_view_root', 'task_item', () => all.toSorted(WndDungeonUniverseReward.sortList), showFloor, {
-      on: [[ChallengeMgr, E_ChallengeMgr.ACHIEVE_REWARD_LOG]],
+      on: [ChallengeMgr],
       cellDy: 15,
       paddingTop: 10,
     });

@@ -8,12 +8,12 @@ import { EditBox, type SceneNode, ScrollView } from '../../engine';
 import { E_FriendAction, E_FriendListType, E_TaskType } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
-import { ask, lookUp } from '../kit/requests';
+import { lookUp } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { unname, weakNode } from '../new_guide/guideNodes';
 import type { OtherPlayer } from '../utils/pages';
-import { FriendUIUtils } from './FriendUIUtils';
+import { FRIEND_ROWS, FriendUIUtils } from './FriendUIUtils';
 
 export class WndFriendAddPlayer extends PrefabUIWnd {
   /** Whom the server suggested last, in this login. */
@@ -35,7 +35,7 @@ export class WndFriendAddPlayer extends PrefabUIWnd {
     closable(this);
     const box = this.need('search_box', EditBox);
     const draw = (row: SceneNode, player: OtherPlayer): void => this.showRow(row, player);
-    this.cells = rows(this, 'scroll_view_root', 'item_prefab', () => this.players, draw, { paddingTop: 10, cellDy: 15, panel: 'main_box' });
+    this.cells = rows(this, 'scroll_view_root', 'item_prefab', () => this.players, draw, FRIEND_ROWS);
     box.events.push(() => {
       if (!this.found || box.text.trim()) return;
       this.found = null;
@@ -76,7 +76,7 @@ export class WndFriendAddPlayer extends PrefabUIWnd {
     const isAsked = this.waitAddMap.has(playerId);
     const add = async (): Promise<void> => {
       GuideWeak.giveUp();
-      if (!(await ask('friend/FriendAction', { playerId, action: E_FriendAction.Add }))) return;
+      if (!(await FriendUIUtils.act(playerId, E_FriendAction.Add))) return;
       this.waitAddMap.add(playerId);
       if (!this.destroyed) this.cells.show();
     };

@@ -1,5 +1,7 @@
 import './badges';
+import { IAsync } from '../../api/event/IAsync';
 import { MyServer } from '../../data/MyServer';
+import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import { enterSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { pageJump } from '../kit/pageJump';
@@ -16,5 +18,9 @@ pageJump(E_JumpType.Friend, () => WndFriendMain.open(), E_GameFeature.Friend);
 enterSteps.fill('FriendUIUtils.reset', () => {
   WndFriendAddPlayer.recommendResult = [];
   FriendUIUtils.reset();
+});
+// Gifts can be sent and taken again.
+IAsync.on(PlayerInfo.EVENT_ID, FriendUIUtils, (_id: unknown, field: number) => {
+  if (field === E_PlayerInfo.LOGIN_TIME) FriendUIUtils.load();
 });
 MyServer.listeners.push((client) => client.listenMsg('FriendAction', FriendUIUtils.load));

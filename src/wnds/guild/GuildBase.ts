@@ -43,9 +43,14 @@ export class GuildBase {
     return MyServer.sdPlayer.guildMgr.guildId;
   }
 
-  /** For each login, and whenever the player comes into a guild: badges need all of it. */
+  /** For each login, and whenever the player comes into a guild. */
   static init(): void {
     GuildBase.destroy();
+    GuildBase.loadAll();
+  }
+
+  /** What badges need. */
+  static loadAll(): void {
     if (!GuildBase.guildId) return;
     GuildBase.reqToGetGuildInfo();
     GuildBase.reqToGetMemberList();

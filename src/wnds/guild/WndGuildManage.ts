@@ -2,6 +2,8 @@
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
@@ -144,10 +146,20 @@ export class WndGuildManage extends GuildWnd {
       fill(this, { empty_flag: page.active && !this.applicants.length });
       if (!this.applicants.length) RedPointUtils.guildRedMap.remove(E_RedPointType.GuildNeedCheckApply);
     };
-    const found = await renewing(page, GuildBase.reqToGetGuildApply());
-    if (this.destroyed) return;
-    this.hasAsked = true;
-    this.applicants = found ?? [];
-    show();
+    const load = async (): Promise<void> => {
+      const found = await renewing(page, GuildBase.reqToGetGuildApply());
+      if (this.destroyed) return;
+      this.hasAsked = true;
+      this.applicants = found ?? [];
+      show();
+    };
+    // The badge tells when somebody has applied last.
+    const toldAt = (): number => RedPointUtils.guildRedMap.get(E_RedPointType.GuildNeedCheckApply) ?? 0;
+    let known = toldAt();
+    ITimer.loop(E_Timer.Second, page, () => {
+      if (toldAt() > known) load();
+      known = toldAt();
+    });
+    await load();
   }
 }

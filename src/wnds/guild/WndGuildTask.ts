@@ -66,22 +66,21 @@ export class WndGuildTask extends GuildWnd {
   private initDaily(box: SceneNode): void {
     const player = MyServer.sdPlayer;
     countTo(box, nextMorning, 1);
-    const tasks = GuildBase.curGuildBaseInfo?.dailyTaskArr ?? [];
+    const tasks = (): readonly number[] => GuildBase.curGuildBaseInfo?.dailyTaskArr ?? [];
     const draw = (): void =>
-      copies(NodeUtils.need(box, 'task_list'), NodeUtils.need(box, 'task_item'), tasks, (cell, id) =>
+      copies(NodeUtils.need(box, 'task_list'), NodeUtils.need(box, 'task_item'), tasks(), (cell, id) =>
         this.showTask(cell, id, SDTask.getGuildDailyTaskProcess(player, id), (player.guildMgr.getDailyTask(id)?.recvTime ?? 0) > 0, () =>
           GuildBase.reqToReceiveGuildDailyTaskReward(id),
         ),
       );
-    follow(box, draw, [GuildMgr, E_GuildMgr.DAILY_TASK]);
+    follow(box, draw, [GuildMgr, E_GuildMgr.DAILY_TASK], Event_Update_Guild_Info);
   }
 
   private initWeekly(box: SceneNode): void {
     const { guildMgr } = MyServer.sdPlayer;
     countTo(box, TimerUtils.getNextWeekTime, 6);
-    const { weeklyTask: id = 0 } = GuildBase.curGuildBaseInfo ?? {};
     const draw = (): void => {
-      const { weeklyTaskValue = 0 } = GuildBase.curGuildBaseInfo ?? {};
+      const { weeklyTask: id = 0, weeklyTaskValue = 0 } = GuildBase.curGuildBaseInfo ?? {};
       this.showTask(NodeUtils.need(box, 'task_box'), id, weeklyTaskValue, guildMgr.isRecvWeeklyTaskReward, () =>
         GuildBase.reqToReceiveGuildWeeklyTaskReward(id),
       );

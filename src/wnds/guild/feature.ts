@@ -1,7 +1,7 @@
 import './badges';
 import './lessons';
 import { IAsync } from '../../api/event/IAsync';
-import { GuildMgr } from '../../data/struct';
+import { E_PlayerInfo, GuildMgr, PlayerInfo } from '../../data/struct';
 import { E_GuildMgr } from '../../data/struct/guild';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { SDKMain } from '../../sdk/SDKMain';
@@ -19,6 +19,10 @@ enterSteps.fill('GuildPlayerMove.init', GuildPlayerMove.init);
 logoutSteps.fill('GuildBase.destroy', GuildBase.destroy);
 IAsync.on(GuildMgr.EVENT_ID, GuildBase, (_id: unknown, field: number) => {
   if (field === E_GuildMgr.GUILD_ID) GuildBase.changeGuild();
+});
+// The new day has its own tasks, wishes and merchant.
+IAsync.on(PlayerInfo.EVENT_ID, GuildBase, (_id: unknown, field: number) => {
+  if (field === E_PlayerInfo.LOGIN_TIME) GuildBase.loadAll();
 });
 IAsync.on(E_AsyncEvent.GuildMapCreateDestroy, GuildPlayerMove, GuildPlayerMove.changeMap);
 

@@ -1,6 +1,7 @@
 // Keeps what is shown true to what it shows.
 import { IAsync } from '../../api/event/IAsync';
 import { ITimer } from '../../api/timer/ITimer';
+import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 
 interface RecordClass {
@@ -9,6 +10,9 @@ interface RecordClass {
 
 /** An event of `IAsync`, any change of a kind of state record, or changes of some of its fields. */
 export type Source = number | string | RecordClass | readonly [record: RecordClass, ...fields: number[]];
+
+/** The server has begun the player's next day. */
+export const NEW_DAY = [PlayerInfo, E_PlayerInfo.LOGIN_TIME] as const;
 
 /**
  * Draws now, and once at the end of each frame in which one of the sources has something new, as long as the owner lives:

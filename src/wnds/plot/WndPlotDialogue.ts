@@ -9,6 +9,7 @@ import { MyServer } from '../../data/MyServer';
 import { animate, type SceneNode } from '../../engine';
 import { E_ActivateType, E_Guide_Main, E_Guide_Short } from '../../shared/enums';
 import { CEPlotTalk } from '../../shared/excel_extend/plot';
+import { SDTask } from '../../shared/server_data/SDTask';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { GuideMain } from '../new_guide/GuideMain';
@@ -99,8 +100,12 @@ export class WndPlotDialogue extends PrefabUIWnd {
     this.close();
     if (!start || plot?.produceType === E_ActivateType.ClickDialogueReward) {
       if (plot) claim('task/RecvPlotReward', { plotId: plot.startPlotId });
-    } else if (!GuideMain.GUIDE_ENABLE || GuideMain.isStepDone(E_Guide_Main.Short, E_Guide_Short.UglyDucklingWish))
-      WndWishTask.open(plotId, true);
+      return;
+    }
+    // What has come true already is celebrated instead.
+    const isOpen = !SDTask.plotTaskFinishState(MyServer.sdPlayer, plotId);
+    const isTaught = !GuideMain.GUIDE_ENABLE || GuideMain.isStepDone(E_Guide_Main.Short, E_Guide_Short.UglyDucklingWish);
+    if (isOpen && isTaught) WndWishTask.open(plotId, true);
   }
 }
 

@@ -29,7 +29,7 @@ export class WndRankReward extends PrefabUIWnd {
 }
 
 function showFirst(box: SceneNode, kind: E_ServerActivityType, player: OtherPlayer | undefined): void {
-  if (player) showPerson(box, player);
+  showPerson(box, player ?? { playerId: '' }, undefined, !!player);
   fill(box, { name: nameOf(player ?? {}), entrance_text: GameDescUtils.getRankTypeName(kind), '': () => WndRankRewardInfo.open(kind) });
   RedPointUtils.setRedPoint(box, [[E_RedPointType.RankRewardCanReceive, kind]]);
 }

@@ -6,6 +6,7 @@ import { MyServer } from '../../data/MyServer';
 import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { closable } from '../kit/closable';
+import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { rows } from '../kit/rows';
@@ -25,6 +26,7 @@ const worn = (tab: E_LookTab): number => lookKinds[tab].worn(MyServer.sdPlayer);
 export class WndChangeHead extends PrefabUIWnd {
   /** What the player looks at behind each tab. */
   private readonly selecting = { [Head]: worn(Head), [HeadFrame]: worn(HeadFrame), [Title]: worn(Title) };
+  private readonly wearing = { ...this.selecting };
   private readonly initDoneMap = new Map<E_LookTab, ItemCells<Look>>();
   private tabIndex = Head;
 
@@ -38,6 +40,15 @@ export class WndChangeHead extends PrefabUIWnd {
     this.click('btn_use', () => lookKinds[this.tabIndex].wear(this.selecting[this.tabIndex]));
     const { HEAD_ICON, AVATAR_FRAME, TITLE } = E_PlayerInfo;
     onChange(this.need('player_info'), () => this.initPlayerInfo(), [PlayerInfo, HEAD_ICON, AVATAR_FRAME, TITLE]);
+    everySecond(this.need('time'), () => this.tick());
+  }
+
+  /** What he wears for a while may run out before his eyes. */
+  private tick(): void {
+    const ended = TABS.filter((tab) => this.selecting[tab] === this.wearing[tab] && worn(tab) !== this.wearing[tab]);
+    for (const tab of ended) this.selecting[tab] = worn(tab);
+    for (const tab of TABS) this.wearing[tab] = worn(tab);
+    if (ended.length || this.need('time').active) this.initPlayerInfo();
   }
 
   private initSelectBox(): void {
@@ -79,7 +90,8 @@ export class WndChangeHead extends PrefabUIWnd {
   }
 
   private select(tab: E_LookTab, id: number): void {
-    lookKinds[tab].see(id, ITimer.getServerTime());
+    // It is new when he gets it, not now.
+    if (lookKinds[tab].isUsable(MyServer.sdPlayer, id)) lookKinds[tab].see(id, ITimer.getServerTime());
     this.selecting[tab] = id;
     this.initPlayerInfo();
   }

@@ -15,7 +15,7 @@ import { isSoldOut, showGoods } from '../kit/goods';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { RedPointUtils } from '../utils/RedPointUtils';
-import { daySet, getDailyGoodsShowState, initDailyGoodsView, initPlateAllBuy, isPlateOffered, whenDaySetEnds } from './dayOffers';
+import { DAY_SET, daySet, getDailyGoodsShowState, initDailyGoodsView, initPlateAllBuy, isPlateOffered, whenDaySetEnds } from './dayOffers';
 import { showLimitedGifts } from './limitedGifts';
 import { showPassTime } from './passTime';
 import { WndDiamondBuy } from './WndDiamondBuy';
@@ -75,14 +75,13 @@ export class WndStoreMain extends PrefabUIWnd {
 
   private showDay(page: SceneNode): void {
     initDailyGoodsView(page);
-    const set = daySet();
     const plate = this.need('plate');
-    if (!set) return;
     const draw = (): void => {
-      plate.active = isPlateOffered(set);
-      if (plate.active) initPlateAllBuy(plate, set);
+      const set = daySet();
+      plate.active = !!set && isPlateOffered(set);
+      if (set && plate.active) initPlateAllBuy(plate, set);
     };
-    follow(page, draw, [ShopMgr, E_ShopMgr.GOODS]);
+    follow(page, draw, ...DAY_SET);
   }
 }
 

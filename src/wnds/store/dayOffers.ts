@@ -3,7 +3,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDEveryDayGoods, CDGiftBag, CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_ShopMgr, ShopMgr } from '../../data/struct';
+import { ActivityMgr, E_ActivityMgr, E_ShopMgr, ShopMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_RedPointType, E_ServerActivityType } from '../../shared/enums';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
@@ -23,7 +23,13 @@ export function daySet(): CDEveryDayGoods | null {
   return CDEveryDayGoods.getData(MyServer.sdPlayer.activityMgr.getActivityInfo(E_ServerActivityType.EveryDayGoods)?.id);
 }
 
-const goodsOf = (set: CDEveryDayGoods): CDShopGoods[] => set.goodsId.flatMap((id) => CDShopGoods.getData(id) ?? []);
+/** Each day has its own set. */
+export const DAY_SET = [
+  [ShopMgr, E_ShopMgr.GOODS],
+  [ActivityMgr, E_ActivityMgr.ACTIVITY_INFO],
+] as const;
+
+const goodsOf = (set: CDEveryDayGoods | null): CDShopGoods[] => set?.goodsId.flatMap((id) => CDShopGoods.getData(id) ?? []) ?? [];
 
 /** Over when everything is sold out, or when the free goods are taken and the rest was bought at once. */
 export function getDailyGoodsShowState(): boolean {
@@ -49,20 +55,12 @@ export function initPlateAllBuy(plate: SceneNode, set: CDEveryDayGoods): void {
 }
 
 export function initDailyGoodsView(page: SceneNode): void {
-  const set = daySet();
-  if (!set) return;
-  const options = { on: [[ShopMgr, E_ShopMgr.GOODS]], cellDy: 12 } as const;
-  rows(
-    page,
-    'scroll_view_root',
-    'day_goods',
-    () => goodsOf(set),
-    (cell, goods) => showDayGoods(cell, goods, set.fastGoodsId),
-    options,
-  );
+  const goods = (): CDShopGoods[] => goodsOf(daySet());
+  const draw = (cell: SceneNode, one: CDShopGoods): void => showDayGoods(cell, one, daySet()?.fastGoodsId);
+  rows(page, 'scroll_view_root', 'day_goods', goods, draw, { on: DAY_SET, cellDy: 12 });
 }
 
-function showDayGoods(cell: SceneNode, goods: CDShopGoods, fastGoodsId: number): void {
+function showDayGoods(cell: SceneNode, goods: CDShopGoods, fastGoodsId = 0): void {
   const isGone = isSoldOut(goods) || (!isFree(goods) && boughtOf(fastGoodsId) > 0);
   const bag = CDGiftBag.getData(goods.rewardItem);
   const set = daySet();

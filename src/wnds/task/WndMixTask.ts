@@ -1,6 +1,7 @@
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_RedPointType, E_TaskCategory } from '../../shared/enums';
 import { closable } from '../kit/closable';
+import { follow, NEW_DAY } from '../kit/follow';
 import { Tabs } from '../kit/Tabs';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
@@ -25,7 +26,7 @@ export class WndMixTask extends PrefabUIWnd {
       [DailyLoginTip, 'Daily_Show_Red_'],
     ]);
     RedPointUtils.setRedPoint(this.need('toggle_achievement'), [[taskCanReceiveReward, { taskType: E_TaskCategory.Achievement }]]);
-    seenMarks.dailyTask.restToday();
+    follow(this, () => seenMarks.dailyTask.restToday(), NEW_DAY);
     closable(this);
   }
 }

@@ -6,19 +6,24 @@ import { E_ResId } from '../../shared/enums';
 import { CEVipLevel } from '../../shared/excel_extend/vip';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { fill } from '../kit/fill';
+import { follow, NEW_DAY } from '../kit/follow';
 
 export class WndVipDailyReward extends PrefabUIWnd {
   override init(): void {
     this.loadUIPrefab('ui/vip/vip_daily_reward', () => {
-      const player = MyServer.sdPlayer;
-      const days = player.playerInfo.consecutiveLoginDays;
-      const level = CEVipLevel.getLevelByExp(SDRes.getResNum(player, E_ResId.VipExp))?.level ?? 0;
-      fill(this, {
-        login_days: `已连续登录：${days}天`,
-        today_exp: `+${CEVipLevel.getContinuousLoginExp(level, days)}`,
-        tomorrow_exp: `+${CEVipLevel.getContinuousLoginExp(level, days + 1)}`,
-      });
       NodeUtils.touchNodesOutside([this.need('main_box')], this);
+      follow(this, () => this.show(), NEW_DAY);
+    });
+  }
+
+  private show(): void {
+    const player = MyServer.sdPlayer;
+    const days = player.playerInfo.consecutiveLoginDays;
+    const level = CEVipLevel.getLevelByExp(SDRes.getResNum(player, E_ResId.VipExp))?.level ?? 0;
+    fill(this, {
+      login_days: `已连续登录：${days}天`,
+      today_exp: `+${CEVipLevel.getContinuousLoginExp(level, days)}`,
+      tomorrow_exp: `+${CEVipLevel.getContinuousLoginExp(level, days + 1)}`,
     });
   }
 }

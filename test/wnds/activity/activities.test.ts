@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
+import { ScrollViewUtils } from '../../../src/api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
@@ -298,4 +299,7 @@ test('the bingo joins an open hub when its season begins', async () => {
     activityMgr.bingoActivity.roundIndex++;
   });
   expect([before, button.active, textOf(button, 'left_time')]).toEqual([false, true, expect.stringMatching(/^6天/)]);
+  ScrollViewUtils.find(hub.need('main_box'))?.jumpTo(0, Infinity);
+  await tap(button);
+  expect(openWindow(WndGameBingo)).toBeTruthy();
 });

@@ -1,14 +1,24 @@
 import { expect, test } from 'vitest';
+import type { Skeleton } from '../../../src/api/nodes/ani/Skeleton';
 import { MyServer } from '../../../src/data/MyServer';
-import { type SBIZActor, SBIZCustomer, type SBIZRewardArea, type SBIZRewardFly, type VenueActor } from '../../../src/data/struct_business';
+import {
+  type CustomerActor,
+  type SBIZActor,
+  SBIZCustomer,
+  type SBIZRewardArea,
+  type SBIZRewardFly,
+  type VenueActor,
+} from '../../../src/data/struct_business';
 import { platform } from '../../../src/engine';
 import { settle } from '../../../src/engine/platform/settle';
 import { samplePlayer } from '../../../src/samples/player';
 import { E_BIZActorEvent, E_BIZNpcType, E_BIZVenueType, E_BIZWorldEvent, E_GameFeature, E_ResId } from '../../../src/shared/enums';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
+import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
 import { BIZNpc } from '../../../src/wnds/business/data/npc/BIZNpc';
 import { tapActor } from '../../../src/wnds/business/data/tapActor';
 import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
+import { chooseAction } from '../../../src/wnds/business/layers/actorActions';
 import { calls, openSampleBusiness, run } from '../../support/business';
 
 const { DiPiXiaoHei } = E_BIZNpcType;
@@ -26,6 +36,22 @@ function play(second: number, venues: readonly VenueActor[]): void {
   for (const actor of people.filter(isCalling)) tapActor(actor);
   if (second % 20) return;
   for (const venue of venues) for (const area of venue.venue.getRewardKeys()) BIZReward.pickUpReward(venue, area);
+}
+
+const figure = { getPlayDuration: () => 500, children: [null] } as unknown as Skeleton;
+/** Where customers tread on the spot while no hero leads them by fits and starts and no door swallows them. */
+function findTreading(venues: readonly VenueActor[]): string[] {
+  const isWalking = (actor: CustomerActor): boolean =>
+    !!actor.customer &&
+    !actor.customer.enterVenueTime &&
+    !BIZDeviceProject.isLed(actor) &&
+    ['01_Zoulu', '17_Jiannanzoulu'].includes(chooseAction(actor, figure).name);
+  const walking = (venues.flatMap(({ venue }) => venue.getCustomerValues()) as CustomerActor[]).filter(isWalking);
+  const places = walking.map(({ x, y }) => ({ x, y }));
+  run(80);
+  return walking.flatMap((actor, i) =>
+    isWalking(actor) && actor.x === places[i].x && actor.y === places[i].y ? actor.currVenue.aAName : [],
+  );
 }
 
 test('half an hour of the whole business loses nobody and no coin', { timeout: 60_000 }, async () => {
@@ -50,9 +76,11 @@ test('half an hour of the whole business loses nobody and no coin', { timeout: 6
   for (const venue of venues) venue.on(HeroProcessDeviceProject, seen, () => seen.add(HeroProcessDeviceProject));
 
   const countMade = (): number => SBIZCustomer.POOL.length + BIZCustomer.customerIdMap.size();
+  const treading = new Set<string>();
   let madeAtHalf = 0;
   for (let second = 1; second <= MINUTES * 60; second++) {
-    run(1000);
+    run(920);
+    for (const hall of findTreading(venues)) treading.add(hall);
     await settle();
     play(second, venues);
     // By himself the thug comes too seldom to be sure of him.
@@ -60,6 +88,7 @@ test('half an hour of the whole business loses nobody and no coin', { timeout: 6
     if (second === MINUTES * 30) madeAtHalf = countMade();
   }
 
+  expect([...treading]).toEqual([]);
   // Everything that can happen has happened.
   expect([...expected, MansionFlyTo, StreetBuildingResSpeedUpdate, HeroProcessDeviceProject].filter((event) => !seen.has(event))).toEqual(
     [],

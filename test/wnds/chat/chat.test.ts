@@ -128,6 +128,22 @@ test('a partner who leaves the strip makes room for the next one', async () => {
   WndMgr.clear();
 });
 
+test('whom the player writes to stays when others write, and whoever was closed stays away', async () => {
+  SDChat.privateChatList.splice(0, Infinity, ...Array.from({ length: 10 }, (_, i) => ({ playerId: `p${i}` })));
+  const wnd = WndChatMain.open('private', { playerId: 'p9' });
+  await t.run(500);
+  SDChat.sendMsg('private', '在吗？', 'other_3');
+  await t.run(4000);
+  const ids = (): string[] => SDChat.privateChatList.map(({ playerId }) => playerId);
+  expect([ids()[0], ids().at(-1), ids().length, wnd.panes.get('p9')?.box.activeInHierarchy]).toEqual(['other_3', 'p9', 10, true]);
+
+  SDChat.removePartner(0);
+  for (const line of server.chat.lines) line.socket.close(1006);
+  await t.run(4000);
+  expect(ids()).not.toContain('other_3');
+  WndMgr.clear();
+});
+
 test('a partner who is named while the window loads is shown, and the draft waits for the next time', async () => {
   let wnd = WndChatMain.open('world');
   IAsync.dispatch(E_AsyncEvent.GotoTalkToPlayer, { playerId: 'other_5' });

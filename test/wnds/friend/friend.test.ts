@@ -79,6 +79,7 @@ test('somebody is looked for and asked, and waits only when the server has heard
     return shown(wnd, 'btn_add').length;
   };
   expect([await search('没有这个人'), wnd.need('nobody').active, await search(' 晚风 ')]).toEqual([0, true, 1]);
+  const friends = FriendUIUtils.list(Friend).length;
   const waiting: number[] = [];
   for (const refusal of [E_MsgCode.CountFull, 0]) {
     server.trouble.refusals.set('friend/FriendAction', refusal);
@@ -87,6 +88,11 @@ test('somebody is looked for and asked, and waits only when the server has heard
     waiting.push(shown(wnd, 'btn_wait').length);
   }
   expect(waiting).toEqual([0, 1]);
+  // He is one at once, here and in the list behind.
+  expect([shown(wnd, 'btn_wait').map((button) => button.get(TextLabel)?.text), FriendUIUtils.list(Friend).length]).toEqual([
+    ['已是好友'],
+    friends + 1,
+  ]);
   WndMgr.clear();
 });
 

@@ -116,6 +116,14 @@ test('the screens close for whoever is removed', async () => {
   WndGuildMain.open();
   WndGuildMemberInfo.open();
   await t.until(() => isLoaded(WndGuildMemberInfo));
+  // At midnight the merchant of the next day is known at once.
+  await t.run(500);
+  const { goodsUpdateTime: arrival = 0 } = GuildBase.curGuildBaseInfo ?? {};
+  t.step(E_Timer.Day);
+  await answer(ask('player/ScheduledUpdate', {}));
+  await t.run(500);
+  expect(GuildBase.curGuildBaseInfo?.goodsUpdateTime).toBeGreaterThan(arrival);
+
   await partner.give((role) => (role.guildMgr.guildId = ''));
   await t.until(() => !isOpen(WndGuildMain) && !isOpen(WndGuildMemberInfo));
   expect([GuildBase.curGuildBaseInfo, GuildBase.curMemberList]).toEqual([null, []]);

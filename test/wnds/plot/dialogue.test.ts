@@ -27,6 +27,17 @@ MyServer.wsClient = {
 test('a dialogue goes on at each tap, the first line only after a while, and leads to the wish or to the reward', async () => {
   const ends: string[] = [];
   GuideMain.GUIDE_ENABLE = false;
+  // The wish is about a stage that he has passed: there is nothing left to be told of.
+  const { chapter } = MyServer.sdPlayer;
+  WndPlotDialogue.open(10, true, () => {});
+  while (WndMgr.isWindowsInStack(WndPlotDialogue)) {
+    await t.run(700);
+    t.tap(openWindow(WndPlotDialogue).need('dialog_bg'));
+  }
+  await t.run(300);
+  expect(WndMgr.isWindowsInStack(WndWishTask)).toBe(false);
+  chapter.clearPassLogMap(true);
+
   const wnd = WndPlotDialogue.open(10, true, () => ends.push('opened'));
   await t.run(300);
   const shown = (): string[] => [wnd.need('speaker_name', TextLabel).text, wnd.need('speak_word', RichText).text];

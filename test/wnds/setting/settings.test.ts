@@ -15,7 +15,8 @@ import { WndChangeHead } from '../../../src/wnds/setting/WndChangeHead';
 import { WndChangeName } from '../../../src/wnds/setting/WndChangeName';
 import { WndGiftCode } from '../../../src/wnds/setting/WndGiftCode';
 import { WndSettingMain } from '../../../src/wnds/setting/WndSettingMain';
-import { openWindow } from '../../support/screens';
+import { FrameTitleUtils } from '../../../src/wnds/utils/FrameTitleUtils';
+import { openWindow, textOf } from '../../support/screens';
 import { signedIn } from '../../support/signedIn';
 
 const { t, player, change } = await signedIn();
@@ -95,6 +96,20 @@ test('looks can be tried on; what has run out is locked even while it is worn', 
   expect(await look(2)).toEqual([true, false, false, true]);
   await t.run(400);
   expect([state(), MyServer.sdPlayer.playerInfo.avatarFrame]).toEqual([[true, false, false, true], 2]);
+
+  // Only what he has can be seen as new.
+  const { frameSaveMap } = FrameTitleUtils;
+  expect([2, 3, 4].map((id) => frameSaveMap.get(id) !== null)).toEqual([true, false, true]);
+  t.tap(wnd.need('btn_use'));
+  await t.run(400);
+  const left = textOf(wnd, 'time');
+  t.step(E_Timer.Hour);
+  await t.run(1100);
+  expect([textOf(wnd, 'time') === left, state()]).toEqual([false, [false, true, false, true]]);
+  // Its time is over before his eyes.
+  t.step(8 * E_Timer.Day);
+  await t.run(1100);
+  expect(state()).toEqual([false, true, false, false]);
   wnd.close();
 });
 

@@ -10,13 +10,13 @@ import {
   E_BIZVenueType,
   E_DeviceProjectRewardStatus,
 } from '../../../shared/enums';
-import { BIZQueue } from '../data/BIZQueue';
 import { BIZCustomer_Venue } from '../data/customer/venue/BIZCustomer_Venue';
+import { BIZDeviceProject } from '../data/customer/venue/BIZDeviceProject';
 import { BIZNpcDiPiXiaoHei } from '../data/npc/BIZNpcDiPiXiaoHei';
 import { sceneHooks } from './sceneHooks';
 
 const { Mansion, Street, GravityChamber } = E_BIZVenueType;
-const { WatchBuilding, VenueStroll, StreetStroll } = E_BIZCustomerMainState;
+const { WatchBuilding, StreetStroll } = E_BIZCustomerMainState;
 const { Wait, RewardDoing } = E_DeviceProjectRewardStatus;
 const { NPCLeaveState, CustomerTranPosPlayTime } = E_BIZConfig;
 
@@ -40,8 +40,6 @@ const STANDS: readonly Rule[] = [
   (actor) => BIZCustomer_Venue.inUseDeviceMainState(actor) && actor.customer.subState !== E_BIZCustomerSubState.Goto,
   (actor) => actor.customer.mainState === WatchBuilding && isWatching(actor),
   ({ customer, moveInfo }) => customer.loopAddRes?.stopMove || moveInfo.stop.size(),
-  (actor) => actor.customer.mainState === VenueStroll && isStopped(actor),
-  (actor) => actor.customer.waitInQueenPos > 0 && isStopped(actor) && BIZQueue.isArrivePos(actor.currVenue?.venue.queue, actor),
   (actor) => {
     const { inTransPointTime } = actor.customer;
     return isIn(actor, Mansion) && inTransPointTime > 0 && actor.world.gameTime - inTransPointTime <= CustomerTranPosPlayTime;
@@ -76,6 +74,8 @@ function updateCustomerShow(actor: CustomerActor, figure: Skeleton): string {
     }
   }
   if (isIn(actor, Street) && customer.mainState === StreetStroll && isWatching(actor)) return Idle;
+  // In line and everywhere else. Without a path of their own some follow a hero, and others step through a door.
+  if (isStopped(actor) && !BIZDeviceProject.isLed(actor) && !customer.enterVenueTime) return Idle;
   if (!isIn(actor, GravityChamber) || customer.config.starLevel > 1) return Strolling;
   if (!figure.children.length) sceneHooks.sweat(figure);
   return Straining;

@@ -6,7 +6,7 @@ import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDOnlineReward } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { ActivityMgr, E_ActivityMgr, E_PlayerInfo, PlayerInfo } from '../../../data/struct';
+import { ActivityMgr, E_ActivityMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_JumpType, E_PlayAdType, E_ResBuyMethod, E_VipType, E_WeChatShareType } from '../../../shared/enums';
 import { SDManagePrivilege } from '../../../shared/server_data/SDManagePrivilege';
@@ -15,6 +15,7 @@ import { closable } from '../../kit/closable';
 import { countDown, stopCountDown } from '../../kit/countDown';
 import { earnExtra, extraWay } from '../../kit/extras';
 import { fill } from '../../kit/fill';
+import { NEW_DAY } from '../../kit/follow';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
@@ -33,10 +34,7 @@ export class WndOnlineReward extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
-    const on = [
-      [ActivityMgr, E_ActivityMgr.RECV_ONLINE_REWARD_LOG, E_ActivityMgr.RECV_ONLINE_REWARD_EXTRA_LOG],
-      [PlayerInfo, E_PlayerInfo.LOGIN_TIME],
-    ] as const;
+    const on = [[ActivityMgr, E_ActivityMgr.RECV_ONLINE_REWARD_LOG, E_ActivityMgr.RECV_ONLINE_REWARD_EXTRA_LOG], NEW_DAY] as const;
     const tiers = CDOnlineReward.dataMap.getValues();
     const draw = (cell: SceneNode, tier: CDOnlineReward): void => this.showTier(cell, tier, () => list.show());
     const list: ItemCells<CDOnlineReward> = rows(this, 'scroll_view_root', 'reward_box', () => tiers, draw, { on, cellDy: 10 });

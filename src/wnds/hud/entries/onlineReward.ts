@@ -4,16 +4,15 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDOnlineReward } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { E_PlayerInfo, PlayerInfo } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { countDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
-import { follow } from '../../kit/follow';
+import { follow, NEW_DAY } from '../../kit/follow';
 
 /** Counts down to the next reward for the time that the player spends in the game today. */
 export function showNextTier(button: SceneNode): void {
   const label = NodeUtils.need(button, 'count_down');
-  follow(label, () => countToTier(label), [PlayerInfo, E_PlayerInfo.LOGIN_TIME]);
+  follow(label, () => countToTier(label), NEW_DAY);
 }
 
 function countToTier(label: SceneNode): void {

@@ -1,4 +1,5 @@
 import { IAsync } from '../../../api/event/IAsync';
+import { ITimer } from '../../../api/timer/ITimer';
 import { commandHooks } from '../../../data/CommandMsgHandle';
 import { enterSteps, logoutSteps } from '../../../game/loginSteps';
 import { E_AsyncEvent } from '../../../shared/enums';
@@ -15,4 +16,4 @@ IAsync.on(E_AsyncEvent.Logout, RedPointUtils, RedPointUtils.clear);
 
 commandHooks.isFeatureUnlock = FeatureUnLockUtils.isFeatureUnlock;
 commandHooks.checkRankBadges = RedPointUtils.rankRewardRedPointCheck;
-commandHooks.lightGuildBadge = (kind) => void RedPointUtils.guildRedMap.put(kind, 1);
+commandHooks.lightGuildBadge = (kind) => void RedPointUtils.guildRedMap.put(kind, ITimer.getServerTime());

@@ -93,9 +93,12 @@ export class FloorHall {
 /** A bubble tells that the steps of the hall's game are full, on the days when it can be played. */
 function pointAtGame(host: SceneNode, venueId: E_BIZVenueType): void {
   const resId = CDGameConfig.getData(venueId)?.stepResId ?? 0;
-  const most = (): number | undefined => SDGeneralCount.getCountRecoverConfig(MyServer.sdPlayer, resId)?.maxValue;
-  const atFirst = resId ? most() : undefined;
-  if (atFirst === undefined) return;
-  const needNum = (): number => (SDVenue.isGameOpen(MyServer.sdPlayer, venueId) ? (most() ?? atFirst) : Number.MAX_SAFE_INTEGER);
+  if (!resId) return;
+  // The hall opens before the player's eyes, and has steps a little later.
+  const needNum = (): number => {
+    const { sdPlayer } = MyServer;
+    const most = SDVenue.isGameOpen(sdPlayer, venueId) ? SDGeneralCount.getCountRecoverConfig(sdPlayer, resId)?.maxValue : null;
+    return most ?? Number.MAX_SAFE_INTEGER;
+  };
   RedPointUtils.setRedPoint(host, [[E_RedPointType.reachedRes, { resId, needNum, venueId }]], 0, MAX_Z, -100, 40, true);
 }

@@ -117,6 +117,11 @@ export class BIZDeviceProject {
     }
   }
 
+  /** A hero shows him the way. */
+  static isLed({ customer }: CustomerActor): boolean {
+    return customer.deviceProject?.moveToProjectStatus === LED;
+  }
+
   /** One step of waiting: for somebody who arranges his order, for the way to go, or for the player to ask for the fee. */
   static updateProcessDeviceProject(actor: CustomerActor): void {
     const { deviceProject: order } = actor.customer;
