@@ -55,11 +55,14 @@ export function placeIn(server: LocalServer, seq: number, player: Player): numbe
   return own === undefined ? 0 : 1 + [...scores.values()].filter((score) => score > own).length;
 }
 
-/** 0 for the time before the player's server was there. */
+/**
+ * Each of those whom nobody plays comes by as often as a player who pays, and has as much to give. 0 for the time before the
+ * player's server was there.
+ */
 export const totalOf = (server: LocalServer, seq: number, { playerInfo }: Player): number =>
   startOf(seq + 1) <= playerInfo.serverOpenTime
     ? 0
-    : players(server).reduce((sum, player) => sum + partOf(player, seq).lost, MiniWorldConstant.MiniGameDefaultBonus);
+    : players(server).reduce((sum, one) => sum + partOf(one, seq).lost * (1 + others().length), MiniWorldConstant.MiniGameDefaultBonus);
 
 /** His share, once. */
 export function takeShare(server: LocalServer, seq: number, player: Player): number {

@@ -36,7 +36,8 @@ import { smallLevel } from './chapter';
 import { goods } from './goods';
 import { items, RESOURCES, REWARDS, type Reward, resources, rewards } from './rewards';
 
-const { Diamond, Coin, Book, EnergyShards, DrawCoupon, DrawCouponSenior, DrawWeapon, CommonCampPiece, NewHappyPoint } = E_ResId;
+const { Diamond, DrawCoupon, DrawCouponSenior, DrawWeapon, CommonCampPiece, NewHappyPoint } = E_ResId;
+const { OneHourCoins, OneHourBook, OneHourBattery } = E_ResId;
 const { History, Open } = E_TaskCountType;
 
 /** A task: what it counts, how far, and where it is done. */
@@ -87,13 +88,13 @@ const LOGIN: readonly (readonly Reward[])[] = [
   [[E_HeroConfigId.WuSong, 1, E_RewardType.Hero]],
   [
     [Diamond, 300],
-    [Coin, 50000],
+    [OneHourCoins, 4],
   ],
   [[DrawWeapon, 5]],
   [[DrawCouponSenior, 5]],
   [
     [CommonCampPiece, 50],
-    [Book, 10000],
+    [OneHourBook, 2],
   ],
   [
     [E_HeroConfigId.ChangE, 1, E_RewardType.Hero],
@@ -103,10 +104,10 @@ const LOGIN: readonly (readonly Reward[])[] = [
 
 /** One round of the sign-in card by weekday; the amounts rise with the weeks. */
 const SIGN: readonly Reward[] = [
-  [Coin, 20000],
-  [Book, 2000],
+  [OneHourCoins, 1],
+  [OneHourBook, 1],
   [Diamond, 30],
-  [EnergyShards, 2000],
+  [OneHourBattery, 1],
   [DrawCoupon, 1],
   [CommonCampPiece, 5],
   [Diamond, 80],
@@ -290,8 +291,8 @@ export default [
   rows(
     CDWechatActionReward,
     [
-      { id: E_RecvWechatActionRewardType.AddMiniGame, ...rewards([Diamond, 100], [Coin, 20000]) },
-      { id: E_RecvWechatActionRewardType.AddToDesk, ...rewards([Diamond, 100], [Book, 2000]) },
+      { id: E_RecvWechatActionRewardType.AddMiniGame, ...rewards([Diamond, 100], [OneHourCoins, 1]) },
+      { id: E_RecvWechatActionRewardType.AddToDesk, ...rewards([Diamond, 100], [OneHourBook, 1]) },
       { id: E_RecvWechatActionRewardType.GroupShare, ...rewards([Diamond, 50]) },
       { id: E_RecvWechatActionRewardType.GameZoneFirstJoin, params: [1], ...rewards([DrawCoupon, 5], [Diamond, 100]) },
     ],

@@ -25,7 +25,7 @@ import { gapless, rows } from '../../tools/tables/rows';
 import { goods } from './goods';
 import { items, RESOURCES, REWARDS, resources, rewards, rewardsAs } from './rewards';
 
-const { Diamond, Coin, Book, DrawCoupon, DrawCouponSenior, CommonCampPiece, BingoGameArrow } = E_ResId;
+const { Diamond, OneHourCoins, OneHourBook, DrawCoupon, DrawCouponSenior, CommonCampPiece, BingoGameArrow } = E_ResId;
 
 /** Poems by the level of their lines: the dearer the pack, the rarer the poem. */
 const POEMS: readonly (readonly [level: number, name: string, lines: readonly string[]])[] = [
@@ -192,7 +192,7 @@ export default [
         questType: type,
         target,
         questText: `${text}${target}次`,
-        ...rewards([Coin, 20000], [Book, 2000]),
+        ...rewards([OneHourCoins, 1], [OneHourBook, 1]),
         skip,
       })),
     ),

@@ -44,7 +44,7 @@ export default [
       robotNum: 20,
       upperPlayer: 5,
       lowerPlayer: 5,
-      ...rewards([E_ResId.ArenaCoin, 20 * (i + 1)], [E_ResId.Coin, 1000 * (i + 1)]),
+      ...rewards([E_ResId.ArenaCoin, 20 * (i + 1)], [E_ResId.CoinMin5, i + 1]),
     })),
     { gapless: ['warPlace'], rewards: [REWARDS] },
   ),

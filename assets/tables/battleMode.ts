@@ -83,7 +83,7 @@ export default [
       buff2Param: [500 * Math.min(floor, 3)],
       ...rewards(
         [E_ResId.Diamond, 10 + 5 * floor],
-        [[E_ResId.Coin, E_ResId.Book, E_ResId.EnergyShards][level - 1], [5000, 1000, 200][level - 1] * floor],
+        [[E_ResId.CoinMin10, E_ResId.BookMin10, E_ResId.BatteryMin10][level - 1], floor],
         [E_ResId.BreakthroughKey, 4 + floor],
       ),
     })),
@@ -193,12 +193,12 @@ export default [
   rows(
     CDRewardWeightGroup,
     gapless(RELIC_LEVELS, (level) =>
-      [E_ResId.Coin, E_ResId.Book, E_ResId.MeteoricIron].map((item, i) => ({
+      [E_ResId.CoinMin5, E_ResId.BookMin5, E_ResId.MeteoricIron].map((item, i) => ({
         id: (RELIC_GROUP + level) * 100 + i,
         gropId: RELIC_GROUP + level,
         rewardType: E_RewardType.Res,
         item,
-        num: [1250, 250, 5][i] * (level + 3),
+        num: i < 2 ? Math.ceil(level / 3) : 5 * (level + 3),
         weight: [50, 40, 10][i],
       })),
     ).flat(),
@@ -238,7 +238,7 @@ export default [
         [MONSTERS.soldier, 20 + id * 5],
         [MONSTERS.shield, id * 2],
       ]),
-      ...resources([E_ResId.Coin, 3000 * id], [E_ResId.Book, 500 * id]),
+      ...resources([E_ResId.CoinMin5, id + 1], [E_ResId.BookMin5, id + 1]),
     })),
     { refers: { mapId: CDMapTerrain }, rewards: [[null, 'rewardItem', 'rewardNum']] },
   ),

@@ -186,8 +186,8 @@ export default [
     CDMiniWorldConst,
     [
       { id: 301, name: '寻宝收益（分钟）', paramArr: [30, 15, 5] },
-      { id: 311, name: '踢馆胜利收益（分钟）', param: 5 },
-      { id: 312, name: '踢馆失败收益（分钟）', param: 1 },
+      { id: 311, name: '踢馆胜利收益（分钟）', param: 20 },
+      { id: 312, name: '踢馆失败收益（分钟）', param: 3 },
       { id: E_MiniWorldConstant.DeviceRewardRatio, name: '设施区收益（分钟）', param: 10 },
       { id: 603, name: '租金（分钟）', param: 5 },
       { id: E_MiniWorldConstant.defendAddHp, name: '守方血量加成', param: 2000 },

@@ -98,6 +98,11 @@ const idleStage = (stage: number): number => campaignStage(stage);
 /** What the first stages give, so that the first service can be researched and the business rise a rank. */
 const FIRST_REWARDS: Reward[][] = [[], [[61000, 1]], [[E_ResId.BusinessBadge, 1]]];
 
+/** The first stages pay certain sums, a part for each; the later ones would lose their worth, and pay five minutes of income so often. */
+const coins = (stage: number, part: number, times: number): Reward =>
+  stage > 3 ? [E_ResId.CoinMin5, times] : [E_ResId.Coin, part * stage];
+const stop = ([id, count]: Reward) => ({ rewardItme: [id], rewardNum: [count] });
+
 /** Bonuses of a battle; the numbers between two marks are the parameters in their order. */
 const BUFFS: [id: E_ChapterBuffType | -1 | -2, name: string, buff: string][] = [
   [-1, '岩浆', '地面持续灼烧我方'],
@@ -168,12 +173,12 @@ export default [
         [MONSTERS.beetle, 5],
       ]),
       dropItem: [E_ResId.Coin, E_ResId.Book],
-      dropNum: [20 * at.stage, 5 * at.stage],
+      dropNum: [Math.round(20 * 1.5 ** (at.stage - 1)), 5 * at.stage],
       dropHourItem: [E_ResId.MeteoricIron, E_ResId.DeviceProjectLevelUp],
       dropHourNum: [at.stage, Math.ceil(at.stage / 5)],
       hatredDistance: 500,
       mapId: at.mapId,
-      ...rewards([E_ResId.Experience, 10 * at.stage], [E_ResId.Coin, 500 * at.stage], ...(FIRST_REWARDS[at.stage] ?? [])),
+      ...rewards([E_ResId.Experience, 10 * at.stage], coins(at.stage, 500, Math.ceil(at.stage / 2)), ...(FIRST_REWARDS[at.stage] ?? [])),
     })),
     {
       refers: { monster1: CDMonster, monster2: CDMonster, mapId: CDMapTerrain },
@@ -204,7 +209,7 @@ export default [
         monsterNum,
         passNeedPower: advisedPower(at.stage),
         // The run begins at the first stop.
-        ...(goIndex ? { rewardItme: [E_ResId.Coin], rewardNum: [at.stage * 100 * goIndex] } : {}),
+        ...(goIndex ? stop(coins(at.stage, 200 * goIndex, 1)) : {}),
       })),
     ),
     { refers: { autoChapterId: CDChapterAuto, monsterType: CDMonster }, rewards: [[null, 'rewardItme', 'rewardNum']] },
@@ -234,8 +239,8 @@ export default [
       skipNeedPower: at.stage * 5000,
       skipHeroPower: at.stage * 3000,
       // The first boss leaves a service's book and a badge, which the tutorial explains.
-      reward: [E_ResId.Coin, E_ResId.Book, ...(at.stage === LEVELS ? [61001, E_ResId.BusinessBadge] : [])],
-      rewardNum: [1000 * at.stage, 200 * at.stage, ...(at.stage === LEVELS ? [1, 1] : [])],
+      reward: [E_ResId.CoinMin10, E_ResId.BookMin10, ...(at.stage === LEVELS ? [61001, E_ResId.BusinessBadge] : [])],
+      rewardNum: [2, 2, ...(at.stage === LEVELS ? [1, 1] : [])],
       ...(at.isBoss ? PLAY_RULES[at.chapterId] : {}),
     })),
     { refers: { mapId: CDMapTerrain }, rewards: [[null, 'reward', 'rewardNum']] },

@@ -47,11 +47,11 @@ const CASES: [
   [1301, Red, '失控的火轮', [who.Taiyizhenren], 1, '我徒弟把火轮停在瑜伽室了！', E_HeroConfigId.NeZha],
 ];
 
-/** What a result pays, in coins and books. */
+/** What a result pays, in minutes of income. */
 const reward = <L extends 'C' | 'B' | 'A' | 'S'>(result: L, grade: number, share: number, books: readonly number[] = []) =>
   ({
-    [`reward${result}`]: [E_ResId.Coin, E_ResId.Book, E_ResId.JobSkillCoin, E_ResId.EventPoint, ...books],
-    [`num${result}`]: [500 * grade * share, 50 * grade * share, 5 * grade * share, grade * share, ...books.map(() => 1)],
+    [`reward${result}`]: [E_ResId.CoinMin5, E_ResId.BookMin5, E_ResId.JobSkillCoin, E_ResId.EventPoint, ...books],
+    [`num${result}`]: [grade * share, grade * share, 5 * grade * share, grade * share, ...books.map(() => 1)],
   }) as Record<`reward${L}` | `num${L}`, number[]>;
 
 /** A perfect result brings one of the books for services; the first one comes with the campaign. */

@@ -141,7 +141,9 @@ const HALLS: Record<number, Device[]> = {
 
 const LEVELS = 6;
 /** What the levels cost, in times the first one. A level pays for itself in an hour, the next in six, the later ones in days. */
-const PRICES = [1, 12, 100, 500, 2500, 12_500];
+const PRICES = [1, 12, 100, 500, 2500, 8000];
+/** The same for the steps between them, whose gains grow by less. */
+const STEP_PRICES = [1, 12, 60, 200, 600, 1500];
 /** Parts of a hall, each a cell of the board. */
 const AREAS = ['东区', '西区', '南区', '北区', '内场', '外场', '中庭'];
 const SUITS = ['街头', '国风', '都市', '赛博', '星际', '王者'];
@@ -245,15 +247,16 @@ export default [
           unlock5d: [E_PlayerPropertyId.Charm + (type % 5), Math.max(0, level - 2)],
           addVenueCoin: primary ? bonus(base / 20 + 3, level) : 0,
           addCoinUsed: visitor ? bonus(base / 50 + 2, level) : 0,
-          addCoinPerMin: bonus(base ** 0.8 / 15 + 1, level),
-          addBookPerMin: primary && level > 1 ? bonus(base ** 0.5 / 30, level) : 0,
+          // The last one is so dear that it has to bring twice as much.
+          addCoinPerMin: bonus(base ** 0.8 / 15 + 1, level < LEVELS ? level : level + 1),
+          addBookPerMin: primary && level > 1 ? Math.ceil((base ** 0.5 / 32) * 1.7 ** (level - 1)) : 0,
           addPop: places ? level * 2 : level * 4,
           delUseTime: places && level % 2 ? 300 : 0,
           maxGoodsNum: stocked ? (level === 1 ? 50 : 10) : 0,
           maxDuNum: wears ? (level === 1 ? 100 : 20) : 0,
           subLevelNum: 10,
           subLevelAddCoin: bonus(base ** 0.8 / 150 + 0.5, level),
-          subLevelExpend: Math.round(base * 0.2 * PRICES[level - 1]),
+          subLevelExpend: Math.round(base * 0.2 * STEP_PRICES[level - 1]),
         };
       }),
     ),
@@ -388,12 +391,12 @@ export default [
         titleDescription: `在${name}上突破自己`,
         resName: nameOf(type),
         deviceType: type,
-        rewardItem2h: [E_ResId.Coin],
-        rewardNum2h: [200 * venueId],
-        rewardItem4h: [E_ResId.Coin, E_ResId.Book],
-        rewardNum4h: [500 * venueId, 50 * venueId],
-        rewardItem8h: [E_ResId.Coin, E_ResId.Book],
-        rewardNum8h: [1200 * venueId, 150 * venueId],
+        rewardItem2h: [E_ResId.CoinMin5],
+        rewardNum2h: [1],
+        rewardItem4h: [E_ResId.CoinMin5, E_ResId.BookMin5],
+        rewardNum4h: [2, 2],
+        rewardItem8h: [E_ResId.CoinMin5, E_ResId.BookMin5],
+        rewardNum8h: [4, 4],
         exp: [10, 25, 60],
         extraExp: 20,
         dayCount: 3,
@@ -413,7 +416,7 @@ export default [
   ),
   rows(
     CDTrainLevel,
-    gapless(10, (level) => ({ level, exp: (level - 1) * (level - 1) * 60, ...resources([E_ResId.Coin, (level - 1) * 50]) })),
+    gapless(10, (level) => ({ level, exp: (level - 1) * (level - 1) * 60, ...resources([E_ResId.CoinMin5, Math.floor(level / 3)]) })),
     { rewards: [RESOURCES], gapless: ['level'] },
   ),
 ];

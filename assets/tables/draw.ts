@@ -30,7 +30,8 @@ import { HEROES } from './heroes';
 import { items, RESOURCES, REWARDS, type Reward, resources, rewards } from './rewards';
 
 const { NormalHeroCardPool, NormalWeaponCardPool, LuckyWheelPoolId, BingoCardPoolId } = E_LuckDrawCardPoolId;
-const { Diamond, Coin, Book, EnergyShards, MeteoricIron, CommonCampPiece, DrawCoupon, DrawCouponSenior, DrawWeapon } = E_ResId;
+const { Diamond, OneHourCoins, OneHourBook, OneHourBattery, MeteoricIron, CommonCampPiece, DrawCoupon, DrawCouponSenior, DrawWeapon } =
+  E_ResId;
 const H = E_HeroConfigId;
 const W = E_WeaponType;
 
@@ -121,9 +122,9 @@ const treasure: Prize[] = [
   { gives: [E_ResId.CommonCampPiece, 30], rate: 500, big: true },
   { gives: [DrawCoupon, 5], rate: 500, big: true },
   ...share(8500, [
-    [Coin, 20000],
-    [Book, 2000],
-    [EnergyShards, 2000],
+    [OneHourCoins, 1],
+    [OneHourBook, 1],
+    [OneHourBattery, 1],
     [MeteoricIron, 50],
     [E_ResId.Chest3, 1],
     [E_ResId.Chest2, 3],
@@ -138,9 +139,9 @@ const wheel: Prize[] = [
     [CommonCampPiece, 20],
   ]),
   ...share(8500, [
-    [Coin, 20000],
-    [Book, 2000],
-    [EnergyShards, 2000],
+    [OneHourCoins, 1],
+    [OneHourBook, 1],
+    [OneHourBattery, 1],
     [MeteoricIron, 50],
   ]),
 ];
@@ -152,9 +153,9 @@ const balloons = (grand: Reward): Prize[] => [
     [DrawWeapon, 1],
   ]),
   ...share(6000, [
-    [Coin, 20000],
-    [Book, 2000],
-    [EnergyShards, 2000],
+    [OneHourCoins, 1],
+    [OneHourBook, 1],
+    [OneHourBattery, 1],
   ]),
 ];
 

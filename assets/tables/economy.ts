@@ -12,7 +12,7 @@ import { E_BuyItemType, E_ResId } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
 import { type Reward, rewardsAs } from './rewards';
 
-const { Diamond, Coin } = E_ResId;
+const { Diamond } = E_ResId;
 
 /** How often a day an action is to be had for nothing, for an ad, for sharing and for diamonds; the last price holds on. */
 const ACTIONS: readonly (readonly [
@@ -117,7 +117,7 @@ export default [
   rows(
     CDGiftBag,
     [
-      { id: 1, giftQuality: 3, giftName: '新馆长礼包', ...contents([Diamond, 100], [Coin, 10000], [E_ResId.DrawCoupon, 10]) },
+      { id: 1, giftQuality: 3, giftName: '新馆长礼包', ...contents([Diamond, 100], [E_ResId.OneHourCoins, 1], [E_ResId.DrawCoupon, 10]) },
       { id: 2, giftQuality: 5, giftName: '三卡尊享礼包', ...contents([Diamond, 1000], [E_ResId.DrawCouponSenior, 10]) },
     ],
     { rewards: [['itemType', 'rewardItem', 'rewardNum']] },

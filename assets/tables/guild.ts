@@ -14,7 +14,7 @@ import { E_GuildFlagType, E_GuildLog, E_HeroRating, E_JumpType, E_ResId, E_TaskT
 import { gapless, rows } from '../../tools/tables/rows';
 import { REWARDS, rewards } from './rewards';
 
-const { Diamond, GuildCoin, GuildHelpStamp, Coin, Book } = E_ResId;
+const { Diamond, GuildCoin, GuildHelpStamp, CoinMin10, OneHourBook } = E_ResId;
 
 const SHAPES = ['shield', 'round', 'banner', 'star'];
 const EMBLEMS = ['fist', 'dragon', 'flame', 'tiger', 'lotus'];
@@ -176,7 +176,7 @@ export default [
           poolType: 1,
           randPool,
           ...task(one),
-          ...(randPool ? rewards([GuildCoin, 15], [Coin, 5000]) : rewards([GuildHelpStamp, 1], [GuildCoin, 10])),
+          ...(randPool ? rewards([GuildCoin, 15], [CoinMin10, 1]) : rewards([GuildHelpStamp, 1], [GuildCoin, 10])),
           addPoint: 5,
           addGuildExp: 10,
           startDay: 1,
@@ -186,7 +186,7 @@ export default [
         id: 200 + i,
         poolType: 2,
         ...task(one),
-        ...rewards([GuildCoin, 100], [Book, 2000]),
+        ...rewards([GuildCoin, 100], [OneHourBook, 1]),
         addPoint: 100,
         addGuildExp: 300,
         startDay: 1 + i * 7,

@@ -209,7 +209,7 @@ export default [
           param: goal.param,
           target: goal.target,
           questText: goal.text,
-          ...rewards([E_ResId.Diamond, 30 * (at + 1)], [E_ResId.Coin, 10000 * (at + 1)]),
+          ...rewards([E_ResId.Diamond, 30 * (at + 1)], [E_ResId.OneHourCoins, at + 1]),
           skip,
         };
       }),

@@ -1,15 +1,15 @@
 import { CDPermitBasic, CDPermitLevel, CDPermitQuest } from '../../src/data/excel';
-import { E_HeroConfigId, E_JumpType, E_ResId, E_RewardType, E_TaskCountType, E_TaskType } from '../../src/shared/enums';
+import { E_HeroConfigId, E_JumpType, E_ResId, E_RewardType, E_TaskCountType, E_TaskType, E_UpdateType } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { REWARDS, type Reward, rewards, rewardsAs } from './rewards';
 
-const { Diamond, Coin, Book, DrawCoupon, DrawCouponSenior, PassportToken, CommonCampPiece } = E_ResId;
+const { Diamond, OneHourCoins, OneHourBook, DrawCoupon, DrawCouponSenior, PassportToken, CommonCampPiece } = E_ResId;
 
 const LEVELS = 40;
 /** The two tracks go round in these; each tenth level holds something grand. */
 const FREE: readonly Reward[] = [
-  [Coin, 10000],
-  [Book, 1000],
+  [OneHourCoins, 1],
+  [OneHourBook, 1],
   [DrawCoupon, 1],
   [PassportToken, 5],
   [Diamond, 20],
@@ -28,15 +28,18 @@ const GRAND: readonly Reward[] = [
   [E_HeroConfigId.CaoCao, 1, E_RewardType.Hero],
 ];
 
-const QUESTS: readonly (readonly [name: string, type: E_TaskType, target: number, exp: number, skip: E_JumpType])[] = [
-  ['完成每日任务', E_TaskType.RecvDayTaskReward, 5, 100, E_JumpType.DailyTask],
-  ['招揽顾客', E_TaskType.RecruitCustomer, 100, 100, E_JumpType.Mansion],
-  ['领取挂机奖励', E_TaskType.AfkRewardCount, 10, 150, E_JumpType.HangUpRewards],
-  ['升级格斗家', E_TaskType.HeroLevelUpCount, 50, 150, E_JumpType.Hero],
-  ['挑战竞技场', E_TaskType.PVPCount, 15, 200, E_JumpType.Arena],
-  ['掷骰子', E_TaskType.MWDiceCount, 50, 200, E_JumpType.Monopoly],
-  ['招募格斗家', E_TaskType.DrawCardCount, 30, 300, E_JumpType.DrawHero],
-];
+/** Whoever does nearly all of them reaches the last level in the season's last days. */
+const { Day, Week } = E_UpdateType;
+const QUESTS: readonly (readonly [name: string, type: E_TaskType, renewal: E_UpdateType, target: number, exp: number, skip: E_JumpType])[] =
+  [
+    ['完成每日任务', E_TaskType.RecvDayTaskReward, Day, 4, 45, E_JumpType.DailyTask],
+    ['招揽顾客', E_TaskType.RecruitCustomer, Day, 50, 45, E_JumpType.Mansion],
+    ['领取挂机奖励', E_TaskType.AfkRewardCount, Day, 3, 35, E_JumpType.HangUpRewards],
+    ['升级格斗家', E_TaskType.HeroLevelUpCount, Day, 5, 35, E_JumpType.Hero],
+    ['挑战竞技场', E_TaskType.PVPCount, Week, 10, 250, E_JumpType.Arena],
+    ['掷骰子', E_TaskType.MWDiceCount, Week, 40, 250, E_JumpType.Monopoly],
+    ['招募格斗家', E_TaskType.DrawCardCount, Week, 10, 250, E_JumpType.DrawHero],
+  ];
 
 export default [
   rows(CDPermitBasic, [{ id: 1, name: '格斗家通行证·第一期', nextId: 1, duration: 28, addLevel: 10 }], {
@@ -70,15 +73,16 @@ export default [
   ),
   rows(
     CDPermitQuest,
-    QUESTS.map(([questName, questType, target, rewardExp, skipWindow], i) => ({
+    QUESTS.map(([questName, questType, updateType, target, rewardExp, skipWindow], i) => ({
       id: 100 + i + 1,
       permitId: 1,
       countType: E_TaskCountType.Open,
+      updateType,
       questType,
       target,
       rewardExp,
       questName,
-      questTxt: `${questName}${target}次`,
+      questTxt: `${updateType === Day ? '今日' : '本周'}${questName}${target}次`,
       skipWindow,
     })),
     { refers: { permitId: CDPermitBasic } },

@@ -166,7 +166,7 @@ export default [
       questText: short,
       endPlotId: closing ? id + 1 : 0,
       // A hero joins when his wish has come true.
-      ...rewards([E_ResId.Diamond, 50], hero ? [hero, 1, E_RewardType.Hero] : [E_ResId.Coin, 1000]),
+      ...rewards([E_ResId.Diamond, 50], hero ? [hero, 1, E_RewardType.Hero] : [E_ResId.CoinMin10, 2]),
       ...(project ? { produceRewardItem: 60000 + project, produceRewardNum: 1 } : {}),
     })),
     {

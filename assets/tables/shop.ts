@@ -43,6 +43,8 @@ const weaponPiece = (id: E_WeaponType): number => id + 29200;
 
 /** Goods that the tables of VIP levels and of skins name. */
 export const vipGoods = (level: number): number => 9200 + level;
+/** What the package of a VIP level holds: the level's row shows it, the goods bring it. */
+export const vipPackage = (level: number): Reward[] => items(Diamond, 100 * level, DrawCouponSenior, level);
 export const skinGoods = (kind: E_RewardType, skin: number): number => kind * 1000 + 300 + skin;
 
 /** Sections of the limited gifts: one free goods, the others in ranks that open one after the other. */
@@ -109,8 +111,8 @@ const FIRST_CHARGE = [
     yuan: price,
     days: [
       i ? [[heroes[i - 1], 1, E_RewardType.Hero]] : items(DrawCoupon, 10),
-      items(DrawCouponSenior, 3 + i * 2, Coin, 50000 * (i + 1)),
-      items(CommonCampPiece, 10 + i * 10, Book, 5000 * (i + 1)),
+      items(DrawCouponSenior, 3 + i * 2, E_ResId.EightHourCoins, i + 1),
+      items(CommonCampPiece, 10 + i * 10, E_ResId.EightHourBook, i + 1),
     ] as Reward[][],
   })),
 );
@@ -180,8 +182,17 @@ const FUNDS = (
       '格斗家最高等级',
       10,
     ],
-    [E_FundType.PowerRes, E_SpecialGoodsId.BatteryFund, '电池基金', EnergyShards, 5000, E_TaskType.WeaponMaxLevel, '武器最高等级', 10],
-    [E_FundType.Book, E_SpecialGoodsId.BookFund, '格斗书基金', Book, 5000, E_TaskType.AllDimension, '馆长五维总和', 200],
+    [
+      E_FundType.PowerRes,
+      E_SpecialGoodsId.BatteryFund,
+      '电池基金',
+      E_ResId.OneHourBattery,
+      2,
+      E_TaskType.WeaponMaxLevel,
+      '武器最高等级',
+      10,
+    ],
+    [E_FundType.Book, E_SpecialGoodsId.BookFund, '格斗书基金', E_ResId.OneHourBook, 2, E_TaskType.AllDimension, '馆长五维总和', 200],
     [E_FundType.Exercise, E_SpecialGoodsId.ExerciseFund, '练功基金', DrawCoupon, 5, E_TaskType.ChallengeLevelCount, '擂台之塔层数', 5],
     [E_FundType.Diamond, 9105, '钻石基金', Diamond, 200, E_TaskType.BusinessLevel, '主楼评级', 2],
   ] as const
@@ -291,7 +302,7 @@ export default [
     {
       id: E_FreeGoodsId.GiftPrivilegeFree,
       name: '每日福利',
-      gives: items(Diamond, 30, Coin, 10000),
+      gives: items(Diamond, 30, E_ResId.CoinMin10, 2),
       stock: 1,
       updateType: E_UpdateType.Day,
     },
@@ -320,7 +331,7 @@ export default [
       id: vipGoods(level),
       name: `VIP${level}专享礼包`,
       stock: 1,
-      gives: items(Diamond, 50 * level, DrawCoupon, 2 * level),
+      gives: vipPackage(level),
     })),
   ),
   ...goods(

@@ -19,7 +19,7 @@ import { E_BIZDeviceType, E_BIZVenueType, E_PlayerPropertyId, E_ResId, E_SmallGa
 import { gapless, rows } from '../../tools/tables/rows';
 
 const { GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
-const { Point2048, EnergyStone, SuperCrystal, Coin, Book } = E_ResId;
+const { Point2048, EnergyStone, SuperCrystal, CoinMin5, BookMin5 } = E_ResId;
 
 /** What the games yield beside the points, to build components with. */
 const MATERIALS: Readonly<Record<number, readonly [id: number, name: string][]>> = {
@@ -129,6 +129,8 @@ const COMPONENTS: readonly Component[] = [
   },
 ];
 const COMPONENT_LEVELS = 10;
+/** Coins a minute for each level: some hundredths of what a player earns who has just opened the hall. */
+const GAINS: Readonly<Record<number, number>> = { [GravityChamber]: 400, [AbilityChamber]: 1500, [Bathroom]: 3000, [TherapyRoom]: 5000 };
 
 /** In the two upper halls a level asks for points that are held and costs one material; in the others it costs all three. */
 const componentLevels = COMPONENTS.flatMap(({ hall, name, text, device, property }, i) =>
@@ -145,7 +147,7 @@ const componentLevels = COMPONENTS.flatMap(({ hall, name, text, device, property
       componenteDescription: text,
       deviceType: device,
       smallIcon: [101, ...(component === 2 ? [102] : []), 103, ...(component === 1 ? [105] : []), 106],
-      addVenueCoin: level * hall * 50,
+      addVenueCoin: level * GAINS[hall],
       addVenueBook: component === 2 ? level * hall * 5 : 0,
       addCoinUsed: level * hall * 10,
       addMovetimes: component === 1 ? level : 0,
@@ -297,8 +299,8 @@ export default [
       levelId,
       mapsize: [5, 5],
       itemGrids: [6, 9, 9, 12].slice(0, Math.min(levelId + 1, 4)),
-      items: [...materialOf(Bathroom), Coin, Book, -3],
-      itemNums: [levelId * 2, levelId, levelId, levelId * 500, levelId * 50, 2],
+      items: [...materialOf(Bathroom), CoinMin5, BookMin5, -3],
+      itemNums: [levelId * 2, levelId, levelId, 1, 1, 2],
       itemsWeight: [30, 20, 10, 20, 10, 10],
       probability: 1000,
       mysteryNum: Math.min(levelId - 1, 2),
@@ -321,9 +323,9 @@ export default [
       levelId,
       mapsize: levelId < 3 ? [6, 5] : [8, 6],
       itemGrids: levelId < 3 ? 30 : 48,
-      items: [...materialOf(TherapyRoom), Coin, Book, -3],
-      itemNums: [levelId, levelId, 1, levelId * 300, levelId * 30, 1],
-      itemsWeight: [30, 20, 10, 20, 10, 10],
+      items: [...materialOf(TherapyRoom), CoinMin5, BookMin5, -3],
+      itemNums: [levelId, levelId, 1, 1, 1, 1],
+      itemsWeight: [35, 25, 15, 8, 5, 12],
       probability: 1500,
       mysteryItems: [-2, -1, E_ResId.Diamond],
       mysteryItemsCount: [5, 1, 2],

@@ -211,7 +211,7 @@ export default [
         // The label is read from the level below the one that asks for such customers.
         needCustomerLabel: 1 + (buildingId % 8),
         ...(level % 3 ? {} : { needCustomerLevel: 1 + level / 3, needCustomerCount: 1 }),
-        coin: 20 * buildingId * level,
+        coin: 20 * buildingId * level ** 2,
         // Customers pay in coins and in one thing more: books, or energy and later star souls.
         ...(order % 2 ? (level > 5 ? { starSoul: 1 } : { energy: 5 * level }) : { martial: 5 * level }),
         maxStarSoul: 20 * level,
@@ -284,7 +284,7 @@ export default [
       isCustomer: QUESTS[questArr[0] - 1][1] === E_TaskType.FindSpecialCustomer ? 1 : 0,
       weight: 100,
       hero: HEROES.slice(0, 10).map((hero) => hero.id),
-      ...resources([E_ResId.FightRoll, 10 * color], [E_ResId.Diamond, 10 * color], [E_ResId.Coin, 1000 * color]),
+      ...resources([E_ResId.FightRoll, 10 * color], [E_ResId.Diamond, 10 * color], [E_ResId.CoinMin5, color]),
     })),
     { refers: { questArr: CDHeroQuest, shopId: CDBlockBuilding, hero: CDHeroBase }, rewards: [RESOURCES] },
   ),

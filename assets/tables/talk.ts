@@ -69,10 +69,10 @@ export default [
         reward15dNum: 10,
         reward25d: attribute,
         reward25dNum: 5,
-        reward1Item: [E_ResId.Diamond],
-        reward1ItemNum: [20],
-        reward2Item: [E_ResId.Coin],
-        reward2ItemNum: [500],
+        reward1Item: [E_ResId.CoinMin10],
+        reward1ItemNum: [3],
+        reward2Item: [E_ResId.CoinMin10],
+        reward2ItemNum: [1],
       };
     }),
     {

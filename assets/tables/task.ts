@@ -17,7 +17,7 @@ import { smallLevel } from './chapter';
 import { levelOf } from './device';
 import { RESOURCES, resources } from './rewards';
 
-const { Diamond, Coin, Book, DrawCoupon, Experience } = E_ResId;
+const { Diamond, Coin, CoinMin5, BookMin5, DrawCoupon, Experience } = E_ResId;
 const T = E_TaskType;
 const J = E_JumpType;
 const D = E_BIZDeviceType;
@@ -197,6 +197,9 @@ export const MAIN_LINE: readonly Step[] = [
   heroLevel(200099, 117, '一代传奇'),
 ];
 
+/** So many quests pay certain sums, which open the hall. The later ones would lose their worth, and pay minutes of income. */
+const FIXED = 20;
+
 interface Daily {
   readonly text: string;
   readonly type: E_TaskType;
@@ -258,7 +261,11 @@ export default [
       questType: type,
       param,
       target,
-      ...resources([Coin, 100 * (i + 1)], [Diamond, i % 5 === 4 ? 50 : 10], [Experience, 40 + i * 20]),
+      ...resources(
+        i < FIXED ? [Coin, 100 * (i + 1)] : [CoinMin5, Math.ceil((i + 1 - FIXED) / 30)],
+        [Diamond, i % 5 === 4 ? 50 : 10],
+        [Experience, 40 + i * 20],
+      ),
       skip,
     })),
     {
@@ -322,7 +329,7 @@ export default [
     gapless(6, (id) => ({
       id,
       onlineTime: [5, 15, 30, 60, 90, 120][id - 1],
-      ...resources([Coin, 2000 * id], [id % 2 ? Book : Diamond, id % 2 ? 200 * id : 10 * id]),
+      ...resources([CoinMin5, id], id % 2 ? [BookMin5, id] : [Diamond, 10 * id]),
       extraType: id % 3 ? E_ResBuyMethod.AD : E_ResBuyMethod.Share,
     })),
     { gapless: ['id'], rewards: [RESOURCES] },

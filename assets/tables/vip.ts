@@ -19,7 +19,7 @@ import {
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { REWARDS, rewards } from './rewards';
-import { vipGoods } from './shop';
+import { vipGoods, vipPackage } from './shop';
 
 const type = E_VipPrivilegeType;
 const LEVELS = 15;
@@ -155,7 +155,7 @@ export default [
       level,
       exp: 30 * level * level,
       text: `大师${level}`,
-      ...(level ? rewards([E_ResId.Diamond, level * 100], [E_ResId.DrawCouponSenior, level]) : {}),
+      ...(level ? rewards(...vipPackage(level)) : {}),
       goodsId: level && vipGoods(level),
       everydayExp: 5 + level,
       continuousExtraExp: 1,

@@ -267,6 +267,9 @@ const logs = new Kept<{ readonly entries: Entry[]; until: number }>('visits');
 const MOST_ENTRIES = 30;
 const VISITS = [E_MiniWorldAction.Rent, E_MiniWorldAction.TreasureHunt, E_MiniWorldAction.PVP];
 
+/** Minutes of income that raiders carry off, when they lose and when they win: less than the player wins from others. */
+const RAIDED = [1, 5];
+
 /** Takes what the log will tell. A shield turns a raid away, which then takes as little as a lost one. */
 function visit(player: Player): Pick<Entry, 'action' | 'actionParam' | 'resNumArr'> {
   const board = player.miniWorldMgr;
@@ -275,8 +278,7 @@ function visit(player: Player): Pick<Entry, 'action' | 'actionParam' | 'resNumAr
   const isShielded = board.shieldCount > 0;
   if (isShielded) board.shieldCount--;
   const isWon = !isShielded && MathUtils.random(0, 1) > 0;
-  const minutes = isWon ? MiniWorldConstant.PkWinMin : MiniWorldConstant.PkLoseMin;
-  return { action, actionParam: +isWon, resNumArr: [fine(player, minutes, 1)] };
+  return { action, actionParam: +isWon, resNumArr: [fine(player, RAIDED[+isWon], 1)] };
 }
 
 /** Somebody comes by every few hours in which the player is away, once he has a board. */

@@ -3,7 +3,7 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
-import { CDConstant, CDFundReward, CDGiftBag, CDPermitBasic, CDVipCard } from '../../src/data/excel';
+import { CDConstant, CDFundReward, CDGiftBag, CDPermitBasic, CDPermitQuest, CDVipCard } from '../../src/data/excel';
 import { ExpendItem, type Player, TaskInfo, Vip } from '../../src/data/struct';
 import {
   E_BuyItemType,
@@ -14,6 +14,7 @@ import {
   E_ResId,
   E_SpecialGoodsId,
   E_TaskCategory,
+  E_UpdateType,
   E_VipPrivilegeType,
   E_VipType,
 } from '../../src/shared/enums';
@@ -33,10 +34,27 @@ import { claimTasks } from './tasks';
 
 // ---- the pass ----
 
+/** The tasks of a day and of a week begin anew with it; what was done is claimed before. */
+function renewTasks(player: Player, now: number, since: number): void {
+  const { taskMgr } = player;
+  const begins: Readonly<Record<number, number>> = {
+    [E_UpdateType.Day]: TimerUtils.getDayZeroTime(now),
+    [E_UpdateType.Week]: TimerUtils.getWeekZeroTime(now),
+  };
+  const isOver = (taskId: number): boolean => since < (begins[CDPermitQuest.getData(taskId)?.updateType ?? 0] ?? 0);
+  const over = taskMgr.getPassportTaskKeys().filter((slot) => isOver(taskMgr.getPassportTask(slot)?.taskId ?? 0));
+  const tasks = over.flatMap((slot) => taskMgr.getPassportTask(slot) ?? []);
+  claimTasks(player, E_TaskCategory.Passport, tasks);
+  for (const [i, { taskId }] of tasks.entries()) taskMgr.putPassportTask(over[i], TaskInfo.create({ taskId }));
+}
+
 /** A season follows the other. */
-eachDay((player, now) => {
+eachDay((player, now, since) => {
   const { passportMgr, taskMgr } = player;
-  if (passportMgr.finishTime > now) return;
+  if (passportMgr.finishTime > now) {
+    renewTasks(player, now, since);
+    return;
+  }
   claimTasks(player, E_TaskCategory.Passport, taskMgr.getPassportTaskValues());
   claimLeft(player, 'passport/RecvPassportReward', each('level', CEPermitLevel.levelAllConfig.get(passportMgr.id)?.getKeys() ?? []));
   const season = CDPermitBasic.getData(CDPermitBasic.getData(passportMgr.id)?.nextId) ?? CDPermitBasic.dataMap.getValues()[0];
@@ -79,21 +97,23 @@ serve('passport/BuyPassportLevel', (player) => {
   const next = CEPermitLevel.getNextConfig(passportMgr.id, passportMgr.exp);
   if (!next) return E_MsgCode.ConditionNotMet;
   const code = spend(player, [E_ResId.Diamond], [next.buyExpPrice]);
-  if (!code) riseTo(player, next.level);
+  if (!code) rise(player, 1);
   return code;
 });
 
-function riseTo({ passportMgr }: Player, level: number): void {
-  const needed = CEPermitLevel.levelNeedExp.get(passportMgr.id);
-  passportMgr.exp = Math.max(passportMgr.exp, needed?.get(level) ?? needed?.getValues().at(-1) ?? 0);
+/** What was earned towards the next level is kept. */
+function rise({ passportMgr }: Player, levels: number): void {
+  const { id, exp } = passportMgr;
+  const needed = CEPermitLevel.levelNeedExp.get(id);
+  const level = CEPermitLevel.getConfig(id, exp)?.level ?? 0;
+  const last = needed?.getValues().at(-1) ?? 0;
+  passportMgr.exp += Math.max((needed?.get(level + levels) ?? last) - (needed?.get(level) ?? 0), 0);
 }
 
 function upgradePass(player: Player, type: E_PassportType): void {
   const { passportMgr } = player;
   passportMgr.type = Math.max(passportMgr.type, type);
-  if (type !== E_PassportType.Advance) return;
-  const level = CEPermitLevel.getConfig(passportMgr.id, passportMgr.exp)?.level ?? 0;
-  riseTo(player, level + (CDPermitBasic.getData(passportMgr.id)?.addLevel ?? 0));
+  if (type === E_PassportType.Advance) rise(player, CDPermitBasic.getData(passportMgr.id)?.addLevel ?? 0);
 }
 
 // ---- cards ----

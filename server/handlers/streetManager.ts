@@ -19,7 +19,8 @@ import { serve } from '../serve';
 const { Success, ParamError, ConditionNotMet } = E_MsgCode;
 const MOST_RIGHT = 3;
 const BUSIEST = 3;
-const BONUS_PERCENT = 20;
+/** Of all that the player earns, for each right shop. */
+const BONUS_PERCENT = 10;
 const EFFECT_MS = 8 * E_Timer.Hour;
 
 /** Each day, and when the first shop opens. */
@@ -29,10 +30,14 @@ export function newRound(player: Player, now: number): void {
   if (!shops.length) return;
   game.putReward(E_ResId.Coin, earned(player));
   for (const map of [game.rightBuilding, game.selectBuilding, game.topFlow]) for (const id of map.getKeys()) map.put(id, 0);
-  const left = [...shops];
-  // One of them has to stay wrong, where there are several.
-  for (let i = Math.min(MOST_RIGHT, Math.max(shops.length - 1, 1)); i > 0; i--)
-    game.putRightBuilding(left.splice(MathUtils.random(0, left.length - 1), 1)[0], 1);
+  const busy = SDStreet.getOpenedBuildingList(player).filter(({ todayVisitorCount }) => todayVisitorCount > 0);
+  busy.sort((a, b) => b.todayVisitorCount - a.todayVisitorCount);
+  for (const { id, todayVisitorCount } of busy.slice(0, BUSIEST)) game.putTopFlow(id, todayVisitorCount);
+  for (const id of pickRight(
+    shops,
+    busy.slice(0, BUSIEST).map(({ id }) => id),
+  ))
+    game.putRightBuilding(id, 1);
   const isRight = ({ buildingId }: { buildingId: number }): boolean => game.getRightBuilding(buildingId) > 0;
   const hint = MathUtils.pick(CDRelevantNews.dataMap.getValues().filter(isRight));
   assign(game.luckInfo, { isRelated: !!hint, contentId: (hint ?? MathUtils.pick(CDIrrelevantNews.dataMap.getValues()))?.id ?? 0 });
@@ -46,23 +51,33 @@ export function newRound(player: Player, now: number): void {
     { isRelated: false, contentId: MathUtils.pick(CDIrrelevantChat.dataMap.getValues())?.id ?? 0 },
   ];
   game.parse({ chat: Object.fromEntries(chats.map((chat, i) => [i, chat])) }, true);
-  const busy = SDStreet.getOpenedBuildingList(player).filter(({ todayVisitorCount }) => todayVisitorCount > 0);
-  busy.sort((a, b) => b.todayVisitorCount - a.todayVisitorCount);
-  for (const { id, todayVisitorCount } of busy.slice(0, BUSIEST)) game.putTopFlow(id, todayVisitorCount);
   assign(game, { nextUpdateTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day, rightIncome: BONUS_PERCENT });
   assign(game, { settingTime: 0, maxEffectiveTime: 0, lastRecvRewardTime: 0 });
 }
 
 eachDay(newRound);
 
-/** What the right shops have earned beyond the usual since it was last collected, in earlier rounds too. */
+/** One or two of the busiest, which the paper names, and others. One has to stay wrong, where there are several. */
+function pickRight(shops: readonly number[], busiest: readonly number[]): number[] {
+  const count = Math.min(MOST_RIGHT, Math.max(shops.length - 1, 1));
+  const some = (list: readonly number[], most: number): number[] => MathUtils.getRandomList(list, Math.min(most, list.length)) ?? [];
+  const named = some(busiest, Math.min(MathUtils.random(1, 2), count));
+  const others = some(
+    shops.filter((id) => !busiest.includes(id)),
+    count - named.length,
+  );
+  const left = busiest.filter((id) => !named.includes(id));
+  return [...named, ...others, ...some(left, count - named.length - others.length)];
+}
+
+/** What the right shops have brought beyond the usual since it was last collected, in earlier rounds too. */
 function earned(player: Player): number {
   const { streetManage: game } = player.business.streetMgr;
   const start = Math.max(game.settingTime, game.lastRecvRewardTime);
   const minutes = Math.max(Math.min(ITimer.getServerTime(), game.maxEffectiveTime) - start, 0) / E_Timer.Minute;
   const right = game.selectBuilding.getKeys().filter((id) => game.getSelectBuilding(id) > 0 && game.getRightBuilding(id) > 0);
-  const perMinute = right.reduce((sum, id) => sum + (SDBusiness.getStreetBuildingIncome(player, id).get(E_ResId.Coin) ?? 0), 0);
-  return game.getReward(E_ResId.Coin) + (start ? Math.floor((perMinute * minutes * game.rightIncome) / 100) : 0);
+  const perMinute = SDBusiness.getIncomePerMin(player).get(E_ResId.Coin) ?? 0;
+  return game.getReward(E_ResId.Coin) + (start ? Math.floor((perMinute * minutes * right.length * game.rightIncome) / 100) : 0);
 }
 
 /** Only looks. */

@@ -18,8 +18,9 @@ const { NoSpecified, None, Game, Dialogue } = E_BIZPlayerCultivationExtraTaskTyp
 
 interface Stroll {
   readonly buildingId: number;
-  /** Points by attribute, for whoever wants them twice. */
+  /** Points by attribute, and items by id: for whoever wants them twice. */
   readonly gains: Record<number, number>;
+  readonly items: Record<number, number>;
   section: number;
   isDoubled: boolean;
 }
@@ -48,7 +49,7 @@ serve('business/building/PlayerCultivation', (player, { buildingId, rightEnvCond
   const task = extraTaskType === NoSpecified ? MathUtils.pick(choices) : extraTaskType;
   if (task === Game) beginRun(player);
   const section = task === Dialogue ? MathUtils.pick(sections) : 0;
-  last.set(player, { buildingId, gains: { [attribute]: points }, section, isDoubled: false });
+  last.set(player, { buildingId, gains: { [attribute]: points }, items: {}, section, isDoubled: false });
   countDeed(player, E_TaskType.Dimension, 1, [attribute]);
   hearFromHero(player, E_MessageType.PlayerCultivation);
   return { extraTaskType: task, sectionId: section, addLevel };
@@ -66,6 +67,7 @@ serve('business/building/PlayerCultivationByTalk', (player, { buildingId, answer
       : [row.reward25d, row.reward25dNum, row.reward2Item, row.reward2ItemNum];
   stroll.section = 0;
   stroll.gains[attribute] = (stroll.gains[attribute] ?? 0) + points;
+  for (const [i, id] of items.entries()) stroll.items[id] = counts[i];
   grantItems(player, items, counts);
   return { addLevel: gain(player, attribute, points) };
 });
@@ -79,5 +81,6 @@ serve('business/building/PlayerCultivationByOther', (player, { buildingId, metho
   stroll.isDoubled = true;
   let addLevel = 0;
   for (const [attribute, points] of Object.entries(stroll.gains)) addLevel += gain(player, Number(attribute), points);
+  grantItems(player, Object.keys(stroll.items).map(Number), Object.values(stroll.items));
   return { addLevel };
 });

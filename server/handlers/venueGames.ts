@@ -16,12 +16,11 @@ import {
 import { CUSTOMERS, SECONDS, SURPRISE } from '../../src/shared/server_data/SDConnectGame';
 import { SDGame3Tiles, E_RewardType as TileKind } from '../../src/shared/server_data/SDGame3Tiles';
 import { type Find, SDGameMining } from '../../src/shared/server_data/SDGameMining';
-import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDVenue } from '../../src/shared/server_data/SDVenue';
 import { SDVenueGame } from '../../src/shared/server_data/SDVenueGame';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
-import { grant, spend } from '../goods';
+import { grant, grantItems, spend } from '../goods';
 import { Kept } from '../kept';
 import { serve } from '../serve';
 
@@ -48,10 +47,11 @@ function payStep(player: Player, hall: number): E_MsgCode {
   return code;
 }
 
+/** Tells what it came to: minutes of income arrive as coins or books. */
 function bring(player: Player, { resId, num }: Find): { reward: { res: { idArr: number[]; numArr: number[] } } } {
   if (resId === CUSTOMERS) invite(player, num);
-  else SDRes.addComRes(player, E_RewardType.Res, resId, num);
-  return { reward: { res: { idArr: [resId], numArr: [num] } } };
+  const { idArr = [resId], numArr = [num] } = (resId !== CUSTOMERS && grantItems(player, [resId], [num]).reward?.res) || {};
+  return { reward: { res: { idArr, numArr } } };
 }
 
 /** Anybody who knows the way. */
@@ -116,9 +116,9 @@ serve('business/venue/game/RecvVenueGameReward', (player, { venueId, resIdArr, r
     if (resId !== SURPRISE) add({ resId, num: Math.floor(resNumArr[i]) });
     else for (let left = resNumArr[i]; left >= 1; left--) add(draw(items, itemNums, itemsWeight));
   }
-  for (const [resId, num] of take) bring(player, { resId, num });
+  invite(player, take.get(CUSTOMERS) ?? 0);
   take.delete(CUSTOMERS);
-  return { reward: { res: { idArr: [...take.keys()], numArr: [...take.values()] } } };
+  return grantItems(player, [...take.keys()], [...take.values()]);
 });
 
 // ---- tiles ----

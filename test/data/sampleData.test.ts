@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import data from '../../assets/tables';
-import { CDHeroLevelup, CDItemType, CDLableId } from '../../src/data/excel';
+import { CDEveryDayGoods, CDGiftBag, CDHeroLevelup, CDItemType, CDLableId, CDShopGoods, CDVipCard, CDVipLevel } from '../../src/data/excel';
+import { E_RewardType, E_VipPrivilegeType } from '../../src/shared/enums';
 import { CEExcel } from '../../src/shared/excel_extend/CEExcel';
+import { CEVipPrivilege } from '../../src/shared/excel_extend/vip';
 import { faultsIn, rows } from '../../tools/tables/rows';
 import { loadTables } from '../support/tables';
 
@@ -14,6 +16,28 @@ test('every index is there and builds over the sample data without a complaint',
   loadTables();
   expect([complaints.mock.calls, CEExcel.failed]).toEqual([[], []]);
   expect(CEExcel.EXTEND_EXCEL.flatMap((index, i) => (index ? [] : [i + 1]))).toEqual([]);
+});
+
+test('a package brings what the pages show of it', () => {
+  loadTables();
+  const contentsOf = (goodsId: number): number[][] => {
+    const { itemType = [], rewardItem = [], rewardNum = [] } = CDGiftBag.getData(CDShopGoods.getData(goodsId)?.rewardItem) ?? {};
+    return rewardItem.map((id, i) => [itemType[i], id, rewardNum[i]]).sort();
+  };
+  for (const { goodsId, rewardType, rewardItem, rewardNum } of CDVipLevel.dataMap.getValues())
+    if (goodsId) expect(contentsOf(goodsId)).toEqual(rewardItem.map((id, i) => [rewardType[i], id, rewardNum[i]]).sort());
+  for (const { goodsId, vipCardId, price } of CDVipCard.dataMap.getValues()) {
+    const atOnce = CEVipPrivilege.privilegeType.get(vipCardId)?.get(E_VipPrivilegeType.JustGetRes)?.getValues() ?? [];
+    for (const { param } of atOnce) expect(contentsOf(goodsId)).toEqual([[E_RewardType.Res, ...param]]);
+    if (goodsId) expect(CDShopGoods.getData(goodsId)?.buyPrice).toEqual([price]);
+  }
+  // Whoever buys a day's set at once gets no less than with all its parts.
+  for (const { goodsId, fastGoodsId } of CDEveryDayGoods.dataMap.getValues()) {
+    const parts = new Map<number, number>();
+    for (const one of goodsId.filter((id) => CDShopGoods.getData(id)?.buyPrice[0]))
+      for (const [, id, count] of contentsOf(one)) parts.set(id, (parts.get(id) ?? 0) + count);
+    expect(new Map(contentsOf(fastGoodsId).map(([, id, count]) => [id, count]))).toEqual(parts);
+  }
 });
 
 test('faulty data is refused with table, row and column', () => {

@@ -225,7 +225,7 @@ const FOODS: readonly Icon[] = [
 export function gamePictures(): Record<string, string> {
   const icons = 'images/dynamic_icon';
   const resources = itemIcons();
-  const linked = [E_ResId.Coin, E_ResId.Book, E_ResId.Diamond].map((id) => [`${icons}/game_connect/${id}`, resources[`res/${id}`]]);
+  const linked = [E_ResId.CoinMin5, E_ResId.BookMin5, E_ResId.Diamond].map((id) => [`${icons}/game_connect/${id}`, resources[`res/${id}`]]);
   const { customers, clock, surprise, mystery } = SYMBOLS;
   return Object.fromEntries([
     ...Object.entries(MATERIALS).map(([id, icon]) => [`${icons}/res/${id}`, draw(icon)]),

@@ -1,13 +1,13 @@
 import * as t from '../../src/data/excel';
 import { E_PlayerPropertyId, E_ResId, E_TaskType } from '../../src/shared/enums';
+import { CEPermitLevel } from '../../src/shared/excel_extend/pass';
 import { SDBattleLevel } from '../../src/shared/server_data/SDBattleLevel';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
-import { born, clock, DAYS, HOUR, me, openHalls, openShops, quest } from './player';
+import { born, clock, DAYS, HOUR, me, openHalls, openShops, quest, today } from './player';
 
 export const STAGES = 15;
 
-export const today = (): number => Math.floor((clock.now - born) / 24 / HOUR) + 1;
 const seen = new Set<string>();
 /** By day: how often there was a feature, hall, shop, device, hero, weapon, customer, stage or rank that he had not had before. */
 export const news = Array<number>(DAYS).fill(0);
@@ -38,6 +38,12 @@ function measure(kind: keyof typeof steps, now: string, counts = true): void {
   const step = steps[kind];
   if (step.now !== now) Object.assign(step, { now, since: clock.now });
   if (counts) step.longest = Math.max(step.longest, (clock.now - step.since) / HOUR);
+}
+
+/** How far he has come towards the last level. */
+export function passShare(): number {
+  const { id, exp } = me.passportMgr;
+  return (100 * exp) / (CEPermitLevel.levelNeedExp.get(id)?.getValues().at(-1) ?? 1);
 }
 
 /** What heroes earn by themselves, in percent of all coins. */

@@ -16,10 +16,9 @@ import type { GameApi, GameRequest } from '../../src/shared/protocols/servicePro
 import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { climb, dominate, explore, fight, mayFight } from './battles';
-import { today } from './goals';
 import { build, seatHeroes, starUp, train } from './growth';
 import { enterHalls, pass, played } from './halls';
-import { ask, has, logIn, logOut, me, openShops, pickOne, quest, ranking } from './player';
+import { ask, has, logIn, logOut, me, openShops, pickOne, quest, ranking, today } from './player';
 
 const { Coin, Book, EnergyShards, Diamond, Energy, Vitality } = E_ResId;
 const { Normal, Special, NormalWeapon } = E_CardPoolType;
@@ -56,15 +55,19 @@ function greetings(): Chore[] {
   ];
 }
 
+/** The next one of the pass that waits for him, or is to be reached. */
+const passLevel = (): number => 1 + me.passportMgr.recvFreeRewardLog.size();
+
 /** What he looks for again and again: the server knows whether it is ready, and paid for. */
 function chores(): Chore[] {
-  const { Main, Daily, Achievement, BusinessBook } = E_TaskCategory;
+  const { Main, Daily, Achievement, BusinessBook, Passport } = E_TaskCategory;
   const { taskMgr, luckDrawMgr, business } = me;
   const { businessBookLevel: bookId } = taskMgr;
   const { SevenDay_NZ, Weapon_HJQB: activityId } = E_ActivityId;
   const tasks = [
     ...taskMgr.getMainTaskKeys().map((id) => [Main, id]),
     ...taskMgr.getDailyTaskValues().map(({ taskId }) => [Daily, taskId]),
+    ...taskMgr.getPassportTaskValues().map(({ taskId }) => [Passport, taskId]),
     ...t.CDAchievementQuest.dataMap.getKeys().map((id) => [Achievement, id]),
     ...(taskMgr.getBusinessBookTask(bookId)?.getTaskValues() ?? []).map(({ taskId }) => [BusinessBook, taskId]),
   ];
@@ -75,6 +78,7 @@ function chores(): Chore[] {
   return [
     ...each(tasks, ([taskCategory, taskId]) => [taskCategory === Main ? 15 : 2, 'task/RecvTaskReward', { taskCategory, taskId }]),
     [2, 'task/RecvBusinessBookReward', { bookId }],
+    [2, 'passport/RecvPassportReward', { level: passLevel() }],
     ...each(carnival, ({ id: taskId, day }) => [2, 'activity/RecvSevenDayTaskReward', { activityId: SevenDay_NZ, day, taskId }]),
     ...each(boxes, ({ level }) => [2, 'activity/RecvSevenDayReward', { activityId: SevenDay_NZ, level }]),
     ...each(t.CDWeaponTask.dataMap.getKeys(), (taskId) => [2, 'activity/RecvWeaponActivityTaskReward', { activityId, taskId }]),
@@ -146,9 +150,15 @@ function runErrands(): unknown {
     ERRANDS[questType] ? ERRANDS[questType](param) : ask('task/StatisticsTaskByClient', { taskType: questType, value: 1, params: param });
   const main = quest();
   if (main && SDTask.getMainTaskProcess(me, main.questId) < main.target && run(main)) return true;
-  return me.taskMgr.getDailyTaskValues().some(({ taskId }) => {
+  const { taskMgr } = me;
+  const isForDay = taskMgr.getDailyTaskValues().some(({ taskId }) => {
     const daily = t.CDDayQuest.getData(taskId);
     return daily && SDTask.getDailyTaskProcess(me, taskId) < daily.target && run({ questType: daily.questType });
+  });
+  if (isForDay) return true;
+  return taskMgr.getPassportTaskValues().some(({ taskId }) => {
+    const { questType = 0, target = 0 } = t.CDPermitQuest.getData(taskId) ?? {};
+    return SDTask.getPassportTaskProcess(me, taskId) < target && ERRANDS[questType]?.([]);
   });
 }
 

@@ -1,9 +1,10 @@
 // `npm run playtest`: a sensible player plays the sample world for two weeks, 39 minutes a day, against the
 // real server. SEED=7 tries other luck. Halls and battles run for real, windows are skipped. Ends with an error if he misses a goal.
 // DAYS=5 PLAYERS=five.local.json ends after so many days and keeps him, to be played on by hand with the same PLAYERS.
-import { news, STAGES, shareOfHeroes, steps } from './goals';
+import { news, passShare, STAGES, shareOfHeroes, steps } from './goals';
 import { session } from './habits';
 import { born, clock, DAYS, HOUR, keep, me, openHalls, openShops, power, quest } from './player';
+import { extra, extremes, payback, weighTables, worthBySource } from './worth';
 
 const say = (text: string): void => void process.stdout.write(`${text}\n`);
 for (const kind of ['log', 'warn'] as const) console[kind] = () => {};
@@ -18,25 +19,31 @@ const SESSIONS = [
 ] as const;
 
 let [lastStage, lastQuest, firstTalent, share] = [Infinity, Infinity, Infinity, 0];
-say(`| day | stages | main quest | power | shops | halls | new things |\n|${'---|'.repeat(7)}`);
+say(`| day | stages | main quest | power | shops | halls | new things | minutes of income won | days to pay back |\n|${'---|'.repeat(9)}`);
 for (let day = 1; day <= DAYS; day++) {
   for (const [hour, minutes] of SESSIONS) {
     clock.advance(Math.max(0, born + ((day - 1) * 24 + hour) * HOUR - clock.now));
     await session(minutes);
   }
+  weighTables(me, day);
   if (day === 1) share = shareOfHeroes();
   const stages = me.chapter.passLog.size();
   if (stages === STAGES) lastStage = Math.min(lastStage, day);
   if (me.talentMgr.activeProcessId) firstTalent = Math.min(firstTalent, day);
   if (!quest()) lastQuest = Math.min(lastQuest, day);
   const places = [openShops(), openHalls()].map(({ length }) => length);
-  say(`| ${[day, stages, quest()?.questId ?? 'all done', power(), ...places, news[day - 1]].join(' | ')} |`);
+  const won = Math.round(extra.get(day) ?? 0);
+  const paidBack = (payback.get(day) ?? 0).toFixed(1);
+  say(`| ${[day, stages, quest()?.questId ?? 'all done', power(), ...places, news[day - 1], won, paidBack].join(' | ')} |`);
 }
 
+say(`\nWhat one claim brings of anything, from the least to the most, in minutes of income, by day:\n`);
+for (const line of worthBySource(DAYS)) say(line);
 keep();
 if (DAYS < 14) process.exit();
 
 const newsOf = (from: number, to: number): number => news.slice(from - 1, to).reduce((sum, one) => sum + one, 0) / (to - from + 1);
+const [least, most] = extremes();
 const GOALS: readonly (readonly [what: string, value: number, least: number, most: number])[] = [
   ['day on which the last stage is won', lastStage, 8, 10],
   ['day on which the last main quest is done', lastQuest, 13, 14],
@@ -51,6 +58,10 @@ const GOALS: readonly (readonly [what: string, value: number, least: number, mos
   ['day on which the first talent has its skill', firstTalent, 1, 3],
   ['level of the talents', me.talentMgr.level, 35, 80],
   ["heroes' share of the coins on day 1, in percent", share, 0, 20],
+  [`minutes of income that the least reward brings (${least.source})`, least.worth, 0.5, Infinity],
+  [`hours of income that the largest reward brings (${most.source})`, most.worth / 60, 0, 24],
+  ['days until the dearest purchase has paid for itself', Math.max(...payback.values()), 0, 14],
+  ["share of the season's pass, in percent", passShare(), 50, 65],
 ];
 say('');
 for (const [what, value, least, most] of GOALS) {

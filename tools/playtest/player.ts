@@ -15,6 +15,7 @@ import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { loadTables } from '../../test/support/tables';
 import '../../server/handlers';
+import { weigh } from './worth';
 
 /** He is kept in the file PLAYERS after his last day. */
 const { PLAYERS } = process.env;
@@ -30,7 +31,8 @@ export const pickOne = <V>(list: readonly V[]): V => list[Math.floor(luck.randBy
 class Phone extends Session {
   /** Null when it is refused. That changes nothing, so nothing follows from it. */
   ask<K extends GameApi>(name: K, request: GameRequest<K>): GameReply<K> | null {
-    const result = answer(name, this.player, request, this);
+    const { taskCategory } = request as { taskCategory?: number };
+    const result = weigh(this.player, today(), name, taskCategory, () => answer(name, this.player, request, this));
     if (!result.isSucc) return null;
     this.settle();
     return result.res as GameReply<K>;
@@ -42,6 +44,7 @@ export const { clock } = platform as HeadlessPlatform;
 /** A midnight in UTC+8: always the same Wednesday, unless he is to be played on today. */
 export const born = PLAYERS ? TimerUtils.getDayZeroTime(Date.now()) - DAYS * 24 * HOUR : Date.UTC(2024, 0, 9, 16);
 clock.now = born;
+export const today = (): number => Math.floor((clock.now - born) / 24 / HOUR) + 1;
 useSettings({ serverUrl: 'http://127.0.0.1:8081/', scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' });
 loadTables();
 const server = new LocalServer(new Roles('', ACCOUNT));

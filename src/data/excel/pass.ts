@@ -26,6 +26,7 @@ export class CDPermitQuest extends table('PermitQuest', {
   id: u32,
   permitId: u16,
   countType: u8, // E_TaskCountType
+  updateType: u8, // E_UpdateType: when it begins anew; 0: with the season
   ...CONDITION,
   rewardExp: u32, // experience of the pass
   questName: string,

@@ -24,13 +24,11 @@ export interface Find {
 const CHANCES = 10_000;
 /** A dig that opens the lowest row brings up so many new ones. */
 const NEW_ROWS = 4;
-/** Coins that a find holds in each metre of depth. */
-const COINS = 50;
 
 /** In the order of the table's weights. */
-const FINDS: readonly ((crystals: readonly number[], depth: number) => Find)[] = [
+const FINDS: readonly ((crystals: readonly number[]) => Find)[] = [
   (crystals) => ({ resId: E_ResId.SuperCrystal, num: MathUtils.pick(crystals) }),
-  (_, depth) => ({ resId: E_ResId.Coin, num: COINS * (depth + 10) }),
+  () => ({ resId: E_ResId.CoinMin5, num: 1 }),
   () => ({ resId: E_ResId.Pickaxe, num: MathUtils.random(1, 3) }),
   () => ({ resId: E_ResId.Diamond, num: 5 }),
   () => ({ resId: CUSTOMERS, num: MathUtils.random(1, 3) }),
@@ -101,7 +99,7 @@ function addRows(game: VenueGame, from: number): void {
       MathUtils.getRandomKeyByWeight([GridType.Soil, GridType.Stone], row.elementalRatio) ?? GridType.Soil,
     );
     if (random() * CHANCES < row.overallResourceRatio) {
-      const { resId, num } = (MathUtils.getRandomKeyByWeight(FINDS, row.resourceDistributionWeights) ?? FINDS[0])(row.crystalsCount, depth);
+      const { resId, num } = (MathUtils.getRandomKeyByWeight(FINDS, row.resourceDistributionWeights) ?? FINDS[0])(row.crystalsCount);
       cell.putValue(E_ItemValueType.ResId, resId);
       cell.putValue(E_ItemValueType.Num, num);
     }

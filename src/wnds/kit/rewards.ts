@@ -2,9 +2,11 @@
 import { Button, type OnButton } from '../../api/nodes/button/Button';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { MyServer } from '../../data/MyServer';
 import { Color, Layout, SceneNode, TextLabel } from '../../engine';
 import { E_RewardType } from '../../shared/enums';
 import type { Prize } from '../../shared/Prize';
+import { GoodsUtils } from '../../shared/server_data/GoodsUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { copies } from './copies';
 
@@ -17,6 +19,13 @@ export const rewardsOf = (ids: readonly number[], counts: readonly number[], kin
 const ROW = { vertical: false, cellDx: 8, autoInMiddle: true };
 const GRID = { cellDx: 10, cellDy: 10, paddingTop: 10, paddingDown: 10, autoInMiddle: true };
 export const rewardsIn = ({ rewardType, rewardItem, rewardNum }: Prize): Reward[] => rewardsOf(rewardItem, rewardNum, rewardType);
+
+/** The same as the player gets them: minutes of income as what they come to now. */
+export function asReceived(ids: readonly number[], counts: readonly number[]): Reward[] {
+  const kinds = ids.map(() => E_RewardType.Res);
+  const { rewardType, rewardItem, rewardNum } = GoodsUtils.resolving(kinds, ids, counts, MyServer.sdPlayer, undefined, false);
+  return rewardsOf(rewardItem, rewardNum, rewardType);
+}
 
 /** Below this scale the amount stands beside the thing: in the corner of the cell nobody could read it. */
 const LEAST_SCALE = 0.6;

@@ -2,6 +2,7 @@
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { StringUtils } from '../../api/utils/StringUtils';
 import { CDItemType, CDMainQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_TaskMgr, TaskMgr } from '../../data/struct';
@@ -11,6 +12,7 @@ import { SDTask } from '../../shared/server_data/SDTask';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
+import { asReceived } from '../kit/rewards';
 import { showTask, taskState } from '../kit/tasks';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
@@ -55,10 +57,10 @@ export class WndMainTask extends PrefabUIWnd {
 
     const rewards = NodeUtils.need(row, 'reward_list');
     rewards.clearChildren();
-    for (const [i, id] of rewardItem.entries()) {
+    for (const [, id, count] of asReceived(rewardItem, rewardNum)) {
       const reward = NodeUtils.instantiate(NodeUtils.need(row, 'reward'));
       rewards.addChild(reward);
-      fill(reward, { '': true, res_icon: resIcon(id), res_num: `x${rewardNum[i]}` });
+      fill(reward, { '': true, res_icon: resIcon(id), res_num: `x${StringUtils.getBigNumberShow(count)}` });
     }
 
     Button.setDefaultListener(row, isDone ? take : null, isDone ? 'scale' : 'none');

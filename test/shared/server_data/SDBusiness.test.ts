@@ -53,19 +53,19 @@ test('each place is rounded down, then the sum', () => {
     { [Coin]: 310, [Book]: 28 },
     { [Coin]: 240, [Book]: 9, [EnergyShards]: 0 },
   ]);
-  // The game of the gravity chamber adds 400 coins and 10 books.
-  expect(halls()).toEqual({ [Coin]: Math.floor(310 * 1.05) + 400, [Book]: Math.floor(28 * 1.05) + 10 });
+  // The game of the gravity chamber adds 1600 coins and 10 books.
+  expect(halls()).toEqual({ [Coin]: Math.floor(310 * 1.05) + 1600, [Book]: Math.floor(28 * 1.05) + 10 });
 
   // Cao Cao brings 15 % to the hall, Sun Wukong 10 % and 20 coins; Van Gogh brings 20 % to the shop.
   assign(heroMgr.getHero(hero.CaoCao), { starLevel: 6 });
   business.getVenue(FightHall)?.accreditMgr.putAccreditHero(1, hero.SunWuKong);
   store.accreditMgr.putAccreditHero(0, hero.FanGao);
   const fightHall = [Math.floor(310 * 1.25 + 20), Math.floor(28 * 1.25)];
-  expect(halls()).toEqual({ [Coin]: fightHall[0] + 400, [Book]: fightHall[1] + 10 });
+  expect(halls()).toEqual({ [Coin]: fightHall[0] + 1600, [Book]: fightHall[1] + 10 });
   expect(plain(SDBusiness.getStreetIncome(player))).toEqual({ [Coin]: 288 + 160, [Book]: 10 + 3, [EnergyShards]: 0 });
 
   // The player's attributes add 1124 coins, 191.8 books and 95.9 batteries; the third rank of the business 10 % of all.
-  const [coins, books] = [fightHall[0] + 400 + 288 + 160 + 1124, fightHall[1] + 10 + 13 + 191.8];
+  const [coins, books] = [fightHall[0] + 1600 + 288 + 160 + 1124, fightHall[1] + 10 + 13 + 191.8];
   const output = SDBusiness.getIncomePerMin(player);
   expect(plain(output)).toEqual({
     [Coin]: Math.floor(coins * 1.1),
@@ -73,7 +73,7 @@ test('each place is rounded down, then the sum', () => {
     [EnergyShards]: Math.floor(95.9 * 1.1),
   });
   expect(plain(SDBusiness.getIncomePerMin(player, output, true))).toEqual({
-    [Coin]: Math.floor((310 + 400 + 240 + 160 + 165) * 1.1),
+    [Coin]: Math.floor((310 + 1600 + 240 + 160 + 165) * 1.1),
     [Book]: Math.floor((28 + 10 + 12) * 1.1),
     [EnergyShards]: 0,
   });

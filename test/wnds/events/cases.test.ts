@@ -10,7 +10,7 @@ import { type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
-import { E_BIZEventResult } from '../../../src/shared/enums';
+import { E_BIZEventResult, E_ResId } from '../../../src/shared/enums';
 import { CEEventGrade } from '../../../src/shared/excel_extend/customerEvent';
 import { SDEvent } from '../../../src/shared/server_data/SDEvent';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
@@ -60,14 +60,14 @@ test('customers bring a case, heroes solve it, and the customer pays', async () 
   WndMgr.clear();
 
   await give(({ eventMgr }) => assign(eventMgr.getEvent(event.index), { dealTime: t.platform.now() - E_Timer.Day }));
-  const held = role.getRes(row.rewardC[0]);
+  const held = role.getRes(E_ResId.Coin);
   const result = WndEventsRewardReceive.open(event.index, event.customerId);
   await t.run(400);
   t.tap(result.need('btn_receive'));
   t.tap(result.need('btn_receive'));
   await t.run(300);
   expect(WndMgr.isWindowsInStack(WndGetReward)).toBe(true);
-  expect(role.getRes(row.rewardC[0])).toBeGreaterThan(held);
+  expect(role.getRes(E_ResId.Coin)).toBeGreaterThan(held);
   expect(SDEvent.getEventsList(player())).toEqual([]);
 });
 

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { partOf, totalOf } from '../../../server/fund';
 import type { LocalServer } from '../../../server/LocalServer';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -16,6 +17,7 @@ import {
   E_MiniWorldConfig,
   E_ResId,
 } from '../../../src/shared/enums';
+import { SDMiniWorld } from '../../../src/shared/server_data/SDMiniWorld';
 import { MGWorld } from '../../../src/wnds/monopoly/data/MGWorld';
 import { MonopolyBlock } from '../../../src/wnds/monopoly/MonopolyBlock';
 import { MonopolyChess } from '../../../src/wnds/monopoly/MonopolyChess';
@@ -95,6 +97,13 @@ test.each([
   expect(sdPlayer.getRes(E_ResId.Dice)).toBe(49);
   if (grows !== undefined) expect(Math.sign(sdPlayer.getRes(E_ResId.Coin) - 100_000)).toBe(grows ? 1 : -1);
   expect(sdPlayer.stringify(true)).toBe(player.stringify(true));
+});
+
+test('the first place in the fund wins back several times what the player pays into it', () => {
+  const total = (): number => totalOf(server, 0, player);
+  const before = total();
+  partOf(player, 0).lost += 1000;
+  expect(SDMiniWorld.getMiniGameRankReward(total() - before, 1)).toBeGreaterThan(3000);
 });
 
 test('raids, hunts and events are played to their end, wherever they lead', async () => {

@@ -4,6 +4,7 @@ import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { TimerUtils } from '../../../src/api/timer/TimerUtils';
 import { assign } from '../../../src/api/utils/assign';
 import { CDBingoQuest, CDDayQuest, CDEveryDayGoods, CDPermitQuest, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
@@ -17,8 +18,10 @@ import {
   E_SpecialGoodsId,
   E_TaskCategory,
   E_TaskType,
+  E_UpdateType,
   E_VipType,
 } from '../../../src/shared/enums';
+import { CEPermitLevel } from '../../../src/shared/excel_extend/pass';
 import { CEFundBasic, CEFundReward } from '../../../src/shared/excel_extend/shop';
 import { SDActivity } from '../../../src/shared/server_data/SDActivity';
 import { SDExpendItem } from '../../../src/shared/server_data/SDExpendItem';
@@ -250,6 +253,32 @@ test("passes last for their season, and the next season's can be bought again", 
   buy(E_SpecialGoodsId.PassPortAdvance);
   await agree(1);
   expect(sdPlayer.passportMgr.type).toBe(E_PassportType.Advance);
+});
+
+test("the pass's tasks begin anew by day and week, and no level that is bought takes what was earned towards it", async () => {
+  const { passportMgr, taskMgr } = player;
+  assign(passportMgr, { exp: 0, finishTime: t.platform.now() + 20 * E_Timer.Day });
+  const gainAfter = async (days: number): Promise<number> => {
+    const before = passportMgr.exp;
+    for (const task of taskMgr.getPassportTaskValues()) assign(task, { value: 1000, recvTime: 0 });
+    player.playerInfo.loginTime -= (days - 1) * E_Timer.Day;
+    await nextDay();
+    return passportMgr.exp - before;
+  };
+  const isMonday = TimerUtils.getWeekZeroTime(t.platform.now()) === TimerUtils.getDayZeroTime(t.platform.now());
+  const worth = (type: E_UpdateType): number =>
+    CDPermitQuest.dataMap.getValues().reduce((sum, { updateType, rewardExp }) => sum + (updateType === type ? rewardExp : 0), 0);
+  const [day, week] = [worth(E_UpdateType.Day), worth(E_UpdateType.Week)];
+  expect([await gainAfter(1), await gainAfter(7)]).toEqual([isMonday ? day + week : day, day + week]);
+  // Whoever does all of them is through in the season's last days, also when it has but four weeks.
+  const all = CEPermitLevel.levelNeedExp.get(passportMgr.id)?.getValues().at(-1) ?? 0;
+  expect(all / (28 * day + 4 * week)).toBeGreaterThan(0.9);
+  expect(all / (28 * day + 4 * week)).toBeLessThan(1);
+
+  passportMgr.exp = 350;
+  ask('passport/BuyPassportLevel', {});
+  await t.run(400);
+  expect(passportMgr.exp).toBe(450);
 });
 
 test("payments count for the bingo's tasks, and daily tasks for the pass", async () => {

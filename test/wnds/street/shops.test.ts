@@ -9,6 +9,7 @@ import { type Building, CustomerType, TaskInfo } from '../../../src/data/struct'
 import { PageView } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_BIZCustomerType, E_BIZDeviceType, E_TaskType } from '../../../src/shared/enums';
+import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
 import { ask } from '../../../src/wnds/kit/requests';
 import { WndStreetHeroTask } from '../../../src/wnds/street/WndStreetHeroTask';
 import '../../../src/game/GameInterface';
@@ -121,6 +122,17 @@ test('the first pick of this visit gives way, what was found right never does', 
   t.tap(wnd.need('btn_confirm_choice'));
   await t.run(200);
   expect(street().streetManage.settingTime).toBeGreaterThan(0);
+});
+
+test('each shop that was guessed right brings a share of all that the player earns', async () => {
+  const now = t.platform.now();
+  await give(({ business: { streetMgr } }) => {
+    streetMgr.streetManage.parse({ rightBuilding: { 1: 1, 2: 1, 3: 1 }, selectBuilding: { 1: 1, 2: 1, 4: 1 }, reward: {} });
+    assign(streetMgr.streetManage, { settingTime: now - E_Timer.Hour, maxEffectiveTime: now, lastRecvRewardTime: 0, rightIncome: 10 });
+  });
+  const reply = await later(ask('business/street_manager/RecvStreetMgrReward', {}));
+  const income = SDBusiness.getIncomePerMin(role).get(E_ResId.Coin) ?? 0;
+  expect(reply?.reward?.res?.numArr).toEqual([Math.floor(income * 60 * 0.2)]);
 });
 
 test.each([

@@ -83,11 +83,20 @@ test('a talk ends with its result; taps between the lines skip nothing', async (
   t.tap(click);
   t.tap(click);
   expect([lines(), talk.need('selection_box').active]).toEqual([3, true]);
+  const coins = (): number => MyServer.sdPlayer.getRes(E_ResId.Coin);
+  const before = coins();
   t.tap(talk.need('selection_1'));
   await t.run(700);
   t.tap(click);
   await t.run(1500);
-  expect([WndMgr.isWindowsInStack(WndStreetBuildingInteraction), openWindow(WndExerciseResult).openType]).toEqual([false, 3]);
+  const result = openWindow(WndExerciseResult);
+  expect([WndMgr.isWindowsInStack(WndStreetBuildingInteraction), result.openType]).toEqual([false, 3]);
+  // Doubled, the talk's coins come once more, like its points.
+  const gain = coins() - before;
+  await t.run(3000);
+  t.tap(result.need('btn_extra'));
+  await t.until(() => coins() > before + gain);
+  expect([gain > 0, coins() - before]).toEqual([true, 2 * gain]);
   WndMgr.clear();
 });
 

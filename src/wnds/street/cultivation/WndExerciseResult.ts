@@ -6,6 +6,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
+import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDSmallGameId, CDTalkReward } from '../../../data/excel';
 import type { SceneNode } from '../../../engine';
 import { SDKMain } from '../../../sdk/SDKMain';
@@ -16,6 +17,7 @@ import { SDStreet } from '../../../shared/server_data/SDStreet';
 import { WndFiveAttrIncreased } from '../../com/WndFiveAttrIncreased';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
+import { asReceived } from '../../kit/rewards';
 import { guideNode } from '../../new_guide/guideNodes';
 import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { hasAds } from '../shopWork';
@@ -105,9 +107,12 @@ export class WndExerciseResult extends PrefabUIWnd {
     }
     const row = openType === E_Kind.Talk ? CDTalkReward.getData(specialId) : null;
     if (!row) return null;
-    return selectId === 1
-      ? { attribute: row.reward15d, gain: row.reward15dNum, item: [row.reward1Item[0], row.reward1ItemNum[0]] }
-      : { attribute: row.reward25d, gain: row.reward25dNum, item: [row.reward2Item[0], row.reward2ItemNum[0]] };
+    const [attribute, gain, items, counts] =
+      selectId === 1
+        ? [row.reward15d, row.reward15dNum, row.reward1Item, row.reward1ItemNum]
+        : [row.reward25d, row.reward25dNum, row.reward2Item, row.reward2ItemNum];
+    const [[, id, count]] = asReceived(items, counts);
+    return { attribute, gain, item: [id, count] };
   }
 
   /** Runs the bar from what the owner had up to what he has. */
@@ -150,7 +155,7 @@ export class WndExerciseResult extends PrefabUIWnd {
       NodeUtils.need(box, 'pop_tip').x = (filled - 0.5) * NodeUtils.need(box, 'progress_box').width;
       const hasItem = !!item?.[0];
       fill(block, { pop_tip: true, add_num: `+${gain}`, res_box: hasItem });
-      if (hasItem) fill(block, { res_icon: resIcon(item[0]), res_num: `+${item[1]}` });
+      if (hasItem) fill(block, { res_icon: resIcon(item[0]), res_num: `+${StringUtils.getBigNumberShow(item[1])}` });
     };
     ITimer.frameLoop(1, box, draw);
     draw();

@@ -262,7 +262,7 @@ test('a component asks for points that are held and for materials that are paid'
   await sync();
   await tap();
   expect([calls, own(91002), own(Point2048)]).toEqual([['LevelUpVenueComponent'], 2, 100]);
-  expect([text(wnd, 'level'), text(wnd, 'btn_word'), text(wnd, 'add_list/now')]).toEqual(['1级', '升 级', '+100']);
+  expect([text(wnd, 'level'), text(wnd, 'btn_word'), text(wnd, 'add_list/now')]).toEqual(['1级', '升 级', '+400']);
 });
 
 test.each([
