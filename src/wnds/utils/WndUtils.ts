@@ -93,7 +93,12 @@ export class WndUtils {
     const { lastTouchEventDispatchTime: touched } = TouchEventCtrl;
     WndUtils.hasActed ||= WndUtils.isBack && touched - WndUtils.calmSince > CLOSING_MS;
     const isGreeted = WndUtils.greetings >= GREETINGS || (WndUtils.greetings > 0 && now - WndUtils.calmSince < BETWEEN_GREETINGS_MS);
-    if (isBusy || (!WndUtils.hasActed && isGreeted)) return;
+    if (isBusy) return;
+    if (!WndUtils.hasActed && isGreeted) {
+      // What was earned meanwhile waits for nobody.
+      ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, E_MutualExclusionWnd.OfflineReward);
+      return;
+    }
     const isWaiting = WndUtils.checkMutualExclusionWndPauseCount > 0 && now - WndUtils.waitingSince < PATIENCE_MS;
     if (!isWaiting) {
       WndUtils.isPaid ||= WndUtils.isBack && WndUtils.kind === E_MutualExclusionWnd.OfflineReward;

@@ -10,6 +10,7 @@ import {
   E_CampMask,
   E_TalentSkill,
 } from '../../../../src/shared/enums';
+import { CommonConstant } from '../../../../src/shared/server_data/SDConstant';
 import { BDPlayer } from '../../../../src/wnds/battle/data/actors/BDPlayer';
 import { safestSector } from '../../../../src/wnds/battle/data/actors/playerMove';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
@@ -31,7 +32,7 @@ test('a player has the numbers of his record and his weapon; in a duel he has mo
   expect(numbers.map(Math.round)).toEqual([7520, 1000, 120, 270, 0]);
   const duel = fight(E_BattleType.Arena, fixturePlayer(), fixturePlayer());
   const opponent = duel.world.getCampPlayer(1);
-  expect([duel.player.y, opponent?.y, opponent?.living.hp]).toEqual([-260, 260, 75_200]);
+  expect([duel.player.y, opponent?.y, opponent?.living.hp]).toEqual([-260, 260, 7520 * CommonConstant.versusHpRate]);
   run(duel.world, 3000);
   expect([duel.player, opponent].map((one) => Math.round((one?.y ?? 0) / 10) * 10)).toEqual([-50, 50]);
   expect(duel.player.width).toBeGreaterThan(20);

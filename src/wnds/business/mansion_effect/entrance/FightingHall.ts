@@ -108,7 +108,11 @@ function slideDoors(gate: SceneNode, left: SceneNode, right: SceneNode): void {
     move(0);
   };
   ITimer.loop(CLOSE_CHECK_MS, gate, check);
-  MansionEffect.wnd.scene.venueActor.world.on(E_BIZWorldEvent.OpenFightingHallDoor, gate, () => {
+  const { scene } = MansionEffect.wnd;
+  const { world } = scene.venueActor;
+  // The doors of the look before are gone.
+  world.off(E_BIZWorldEvent.OpenFightingHallDoor, scene);
+  world.on(E_BIZWorldEvent.OpenFightingHallDoor, scene, () => {
     closeTime = ITimer.getClientTime() + STAY_OPEN_MS;
     move(travel);
   });
