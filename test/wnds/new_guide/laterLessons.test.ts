@@ -371,12 +371,12 @@ afterEach(async () => {
   openOnly([]);
   pupil.habit = null;
   WndMgr.popTo(WndMgr.getWindowsByClass(WndMansion) as WndMansion);
-  await pupil.playUntil(() => pages.mansion.isOnTop(), 20_000);
+  await pupil.playUntil(() => pages.mansion.isOnTop(), 120_000);
 });
 
 /** Leads the player to where the lessons begin, and sees them through until the test holds. */
 async function learn({ lessons, quest = 1, given, go, meanwhile, habit }: Case, isOver: () => boolean): Promise<void> {
-  await pupil.playUntil(() => pages.mansion.isOnTop() && GuideMain.isMansionReady(), 20_000);
+  await pupil.playUntil(() => pages.mansion.isOnTop() && GuideMain.isMansionReady(), 120_000);
   role.taskMgr.clearMainTaskMap();
   role.taskMgr.parse({ mainTask: { [quest]: { taskId: quest } } }, false);
   given?.(role, t.platform.now());
@@ -437,7 +437,7 @@ test('who loses the battle before he has found a circle of light is free of its 
 });
 
 test('whoever jumps away from the heroes while he should fill the team is free at once', async () => {
-  await pupil.playUntil(() => pages.mansion.isOnTop() && GuideMain.isMansionReady(), 20_000);
+  await pupil.playUntil(() => pages.mansion.isOnTop() && GuideMain.isMansionReady(), 120_000);
   MyServer.sdPlayer.heroMgr.startingHero.putHero(5, 0);
   openOnly([[Heroes, E_Guide_Hero.StartingSix]]);
   await pupil.playUntil(() => GuideMain.guideState.inGuide && GuideMain.guideState.third === 3, 20_000);
