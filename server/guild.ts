@@ -18,6 +18,7 @@ import { SDGuild } from '../src/shared/server_data/SDGuild';
 import { SDTask } from '../src/shared/server_data/SDTask';
 import { openTasks } from './deeds';
 import { attachmentsOf } from './goods';
+import { Kept } from './kept';
 import { sendMail } from './mails';
 import { others } from './others';
 import type { Role } from './Roles';
@@ -51,7 +52,7 @@ export interface Guild extends Face {
   taskIntegral: number;
   dailyTaskArr: number[];
   /** What all members have done of it together. */
-  readonly weekly: { task: number; value: number };
+  readonly weekly: { task: number; value: number; start?: number };
   /** What it had come to at the end of the last weeks, for members who have not taken their rewards. */
   past?: { readonly start: number; readonly task: number; readonly value: number; readonly points: number }[];
   goodsUpdateTime: number;
@@ -137,9 +138,19 @@ export function guildOf(role: Role | null): Guild | null {
     role.player.guildMgr.guildId = '';
     return null;
   }
+  rememberWeek(role.player, guild);
   renew(guild, role.player.playerInfo.serverOpenTime);
   renewMember(role, guild);
   return guild;
+}
+
+/** The week's task goes on between two calls to the guild; so each member's file knows how far it is. */
+const weeks = new Kept<{ readonly id: string; readonly weekly: Guild['weekly'] }>('guildWeek');
+
+function rememberWeek(player: Player, { _id: id, weekly }: Guild): void {
+  const known = weeks.get(player);
+  if (known?.id === id && known.weekly.start === weekly.start) weekly.value = Math.max(weekly.value, known.weekly.value);
+  weeks.set(player, { id, weekly });
 }
 
 export function keep(role: Role, guild: Guild): void {
@@ -153,9 +164,9 @@ export function dissolve({ _id }: Pick<Guild, '_id'>): void {
 function renew(guild: Guild, openTime: number): void {
   const now = ITimer.getServerTime();
   if (TimerUtils.getWeekZeroTime(now) > TimerUtils.getWeekZeroTime(guild.updateTime)) {
-    const last = { start: TimerUtils.getWeekZeroTime(guild.updateTime), ...guild.weekly, points: guild.taskIntegral };
+    const last = { ...guild.weekly, start: TimerUtils.getWeekZeroTime(guild.updateTime), points: guild.taskIntegral };
     guild.past = [...(guild.past ?? []), last].slice(-WEEKS_KEPT);
-    assign(guild.weekly, { task: CEGuildQuest.randomWeeklyQuest(openTime), value: 0 });
+    assign(guild.weekly, { task: CEGuildQuest.randomWeeklyQuest(openTime), value: 0, start: TimerUtils.getWeekZeroTime(now) });
     guild.taskIntegral = 0;
     for (const member of Object.values(guild.members)) member.contribution = guild.updateTime ? 0 : member.contribution;
   }
@@ -202,7 +213,7 @@ function renewMember(role: Role, guild: Guild): void {
   const now = ITimer.getServerTime();
   const isNewWeek = SDGuild.isNeedUpdateWeeklyTask(player);
   const left = isNewWeek || SDGuild.isNeedUpdateDailyTask(player) ? owed(player, guild, isNewWeek) : [];
-  if (left.length) sendMail(role, '未领取的公会奖励', '你有公会任务的奖励没来得及领取，现在补发给你。', left.flatMap(attachmentsOf));
+  if (left.length) sendMail(role, '未领取的俱乐部奖励', '你有俱乐部任务的奖励没来得及领取，现在补发给你。', left.flatMap(attachmentsOf));
   if (isNewWeek) {
     assign(guildMgr, { weeklyTask: guild.weekly.task, weeklyTaskUpdateTime: now, isRecvWeeklyTaskReward: false });
     for (const id of guildMgr.getRecvprocessRewardLogKeys()) guildMgr.putRecvprocessRewardLog(id, false);

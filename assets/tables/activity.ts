@@ -32,7 +32,7 @@ import {
   E_TaskType,
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
-import { smallLevel } from './chapter';
+import { levelName, smallLevel } from './chapter';
 import { goods } from './goods';
 import { items, RESOURCES, REWARDS, type Reward, resources, rewards } from './rewards';
 
@@ -46,14 +46,14 @@ const task = ([questType, target, , skip, param = []]: Task) => ({ questType, ta
 
 const CARNIVAL: readonly (readonly Task[])[] = [
   [
-    [E_TaskType.PassBossLevel, 1, '通过蔚蓝星第2关', E_JumpType.Explore, [smallLevel(1, 2)]],
+    [E_TaskType.PassBossLevel, 1, `通过${levelName(1, 2)}`, E_JumpType.Explore, [smallLevel(1, 2)]],
     [E_TaskType.RecruitCustomer, 20, '招揽20位顾客', E_JumpType.Mansion],
     [E_TaskType.DrawCardCount, 5, '招募格斗家5次', E_JumpType.DrawHero],
   ],
   [
     [E_TaskType.HeroLevelUpCount, 20, '升级格斗家20次', E_JumpType.Hero],
     [E_TaskType.AfkRewardCount, 3, '领取挂机奖励3次', E_JumpType.HangUpRewards],
-    [E_TaskType.PassBossLevel, 1, '通过蔚蓝星第5关', E_JumpType.Explore, [smallLevel(1, 5)]],
+    [E_TaskType.PassBossLevel, 1, `通过${levelName(1, 5)}`, E_JumpType.Explore, [smallLevel(1, 5)]],
   ],
   [
     [E_TaskType.UnlockBuilding, 2, '开张2家街区店铺', E_JumpType.Street],
@@ -71,12 +71,12 @@ const CARNIVAL: readonly (readonly Task[])[] = [
     [E_TaskType.HeroStarLevelUpCount, 3, '格斗家升星3次', E_JumpType.Hero],
   ],
   [
-    [E_TaskType.ChallengeLevelCount, 10, '擂台之塔通过10层', E_JumpType.Tower],
+    [E_TaskType.ChallengeLevelCount, 10, '宇宙试炼场通过10层', E_JumpType.Tower],
     [E_TaskType.SendCustomerGiftCount, 10, '赠送顾客礼物10次', E_JumpType.CustomerCollection],
     [E_TaskType.DrawCardCount, 50, '招募格斗家50次', E_JumpType.DrawHero],
   ],
   [
-    [E_TaskType.PassBossLevel, 1, '通过蒸汽星第5关', E_JumpType.Explore, [smallLevel(2, 5)]],
+    [E_TaskType.PassBossLevel, 1, `通过${levelName(2, 5)}`, E_JumpType.Explore, [smallLevel(2, 5)]],
     [E_TaskType.UseResCount, 3000, '累计消耗3000钻石', E_JumpType.StoreDiamond, [Diamond]],
     [E_TaskType.PVPWinCount, 10, '竞技场获胜10场', E_JumpType.Arena],
   ],
@@ -153,7 +153,7 @@ export default [
     CDWeaponTask,
     (
       [
-        [E_TaskType.PassBossLevel, 1, '通过蔚蓝星第1关', E_JumpType.Explore, [smallLevel(1, 1)]],
+        [E_TaskType.PassBossLevel, 1, `通过${levelName(1, 1)}`, E_JumpType.Explore, [smallLevel(1, 1)]],
         [E_TaskType.HeroLevelUpCount, 5, '升级格斗家5次', E_JumpType.Hero],
         [E_TaskType.AfkRewardCount, 1, '领取一次挂机奖励', E_JumpType.HangUpRewards],
       ] satisfies Task[]

@@ -193,13 +193,13 @@ export default [
   rows(
     CDRewardWeightGroup,
     gapless(RELIC_LEVELS, (level) =>
-      [E_ResId.CoinMin5, E_ResId.BookMin5, E_ResId.MeteoricIron].map((item, i) => ({
+      [E_ResId.CoinMin5, E_ResId.BookMin5, E_ResId.MeteoricIron, E_ResId.Chest1].map((item, i) => ({
         id: (RELIC_GROUP + level) * 100 + i,
         gropId: RELIC_GROUP + level,
         rewardType: E_RewardType.Res,
         item,
-        num: i < 2 ? Math.ceil(level / 3) : 5 * (level + 3),
-        weight: [50, 40, 10][i],
+        num: item === E_ResId.MeteoricIron ? 5 * (level + 3) : Math.ceil(level / 3),
+        weight: [45, 35, 10, 10][i],
       })),
     ).flat(),
     { rewards: [['rewardType', 'item', 'num']] },

@@ -5,7 +5,7 @@ import { E_GoodsBuyMethod, E_ResId, E_RewardType } from '../../src/shared/enums'
 import { rows, type TableData } from '../../tools/tables/rows';
 import { type Reward, rewardsAs } from './rewards';
 
-interface Goods extends Partial<Row<typeof CDShopGoods.columns>> {
+export interface Goods extends Partial<Row<typeof CDShopGoods.columns>> {
   readonly id: number;
   readonly name: string;
   /** Comes as a gift bag with the number of the goods. */

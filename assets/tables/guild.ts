@@ -41,7 +41,7 @@ const DAILY: readonly (readonly Task[])[] = [
   ],
   [
     { text: '挑战竞技场', type: E_TaskType.PVPCount, target: 3, skip: E_JumpType.Arena },
-    { text: '挑战擂台之塔', type: E_TaskType.ChallengeLevelCount, target: 2, skip: E_JumpType.Tower },
+    { text: '挑战宇宙试炼场', type: E_TaskType.ChallengeLevelCount, target: 2, skip: E_JumpType.Tower },
   ],
   [
     { text: '招募格斗家', type: E_TaskType.DrawCardCount, target: 5, skip: E_JumpType.DrawHero },

@@ -9,7 +9,7 @@ import {
   E_TaskType,
 } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
-import { smallLevel } from './chapter';
+import { levelName, smallLevel } from './chapter';
 import { goods } from './goods';
 import { items, REWARDS, rewards } from './rewards';
 
@@ -34,7 +34,7 @@ interface Season {
 }
 
 /** One season a figure, a day each, in the order in which a new server runs them. */
-const SEASONS: readonly Season[] = [
+export const SPRINTS: readonly Season[] = [
   {
     rank: Chapter,
     server: S.LimitChapter,
@@ -171,7 +171,7 @@ const giftId = (i: number, at: number): number => 130000 + seasonId(i) * 10 + at
 export default [
   rows(
     CDLimitRankBasic,
-    SEASONS.map(({ rank, server, name, figure, skip, target }, i) => ({
+    SPRINTS.map(({ rank, server, name, figure, skip, target }, i) => ({
       id: seasonId(i),
       rankType: rank,
       serverRankType: server,
@@ -194,12 +194,12 @@ export default [
   ),
   rows(
     CDLimitRankTarget,
-    SEASONS.flatMap(({ figure, quest, param = [], target, skip, rank }, i) =>
+    SPRINTS.flatMap(({ figure, quest, param = [], target, skip, rank }, i) =>
       [1, 2, 5, 10].map((times, at) => {
-        const level = smallLevel(Math.ceil(times / 5), ((times - 1) % 5) + 1);
+        const level = [Math.ceil(times / 5), ((times - 1) % 5) + 1] as const;
         const goal =
           rank === Chapter
-            ? { param: [level], target: 1, text: `通过第${times}关` }
+            ? { param: [smallLevel(...level)], target: 1, text: `通过${levelName(...level)}` }
             : { param, target: target * times, text: `${figure}达到${target * times}` };
         return {
           id: seasonId(i) * 10 + at,
@@ -218,7 +218,7 @@ export default [
   ),
   ...goods(
     130,
-    SEASONS.flatMap(({ name, gift }, i) =>
+    SPRINTS.flatMap(({ name, gift }, i) =>
       [0, 6, 30].map((yuan, at) => ({
         id: giftId(i, at),
         name: yuan ? `${name}礼包` : `${name}补给`,
@@ -231,12 +231,12 @@ export default [
   ),
   rows(
     CDLimitRankGift,
-    SEASONS.flatMap((_, i) => [0, 1, 2].map((at) => ({ id: seasonId(i) * 10 + at, basicId: seasonId(i), goodsId: giftId(i, at) }))),
+    SPRINTS.flatMap((_, i) => [0, 1, 2].map((at) => ({ id: seasonId(i) * 10 + at, basicId: seasonId(i), goodsId: giftId(i, at) }))),
     { refers: { goodsId: CDShopGoods, basicId: CDLimitRankBasic } },
   ),
   rows(
     CDLimitRankReward,
-    SEASONS.flatMap((_, i) =>
+    SPRINTS.flatMap((_, i) =>
       [1, 2, 3, 10, 50, 100].map((rank, at) => ({
         id: seasonId(i) * 10 + at,
         basicId: seasonId(i),

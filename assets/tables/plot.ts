@@ -12,7 +12,7 @@ import {
   E_TaskType,
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
-import { smallLevel } from './chapter';
+import { levelName, smallLevel } from './chapter';
 import { CUSTOMERS } from './customer';
 import { deviceOf, levelOf } from './device';
 import { HEROES } from './heroes';
@@ -74,7 +74,9 @@ export const PLOTS: Plot[] = [
     short: '打通去外婆家的路',
     opening: ['馆长，路口有一群铁皮人，我过不去了。', '- 别怕，我去和他们讲讲道理。', '用拳头讲吗？'],
     closing: ['路通了！外婆让我给你带了蛋糕。'],
-    tasks: [{ questType: E_TaskType.PassBossLevel, questText: '通过第1章第2关', param: [smallLevel(1, 2)], skip: E_JumpType.Explore }],
+    tasks: [
+      { questType: E_TaskType.PassBossLevel, questText: `通过${levelName(1, 2)}`, param: [smallLevel(1, 2)], skip: E_JumpType.Explore },
+    ],
   },
   {
     id: 20,

@@ -33,7 +33,7 @@ import {
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { smallLevel } from './chapter';
-import { goods } from './goods';
+import { type Goods, goods } from './goods';
 import { items, REWARDS, type Reward, rewards, rewardsAs } from './rewards';
 
 const { Diamond, Coin, Book, EnergyShards, DrawCoupon, DrawCouponSenior, DrawWeapon, CommonCampPiece, PassportToken } = E_ResId;
@@ -70,7 +70,7 @@ const LIMITED = [
   ].map((one) => ({ ...one, ...section, stock: 1, showRebate: one.yuan ? 50 : 0 }));
 });
 
-const DAY_SETS = gapless(3, (set) => {
+const DAY_SETS = gapless(3, (set): Goods[] => {
   const id = 6000 + set * 10;
   const sale = { updateType: E_UpdateType.Day, stock: 1 };
   return [
@@ -193,7 +193,7 @@ const FUNDS = (
       10,
     ],
     [E_FundType.Book, E_SpecialGoodsId.BookFund, '格斗书基金', E_ResId.OneHourBook, 2, E_TaskType.AllDimension, '馆长五维总和', 200],
-    [E_FundType.Exercise, E_SpecialGoodsId.ExerciseFund, '练功基金', DrawCoupon, 5, E_TaskType.ChallengeLevelCount, '擂台之塔层数', 5],
+    [E_FundType.Exercise, E_SpecialGoodsId.ExerciseFund, '修炼基金', DrawCoupon, 5, E_TaskType.ChallengeLevelCount, '宇宙试炼场层数', 5],
     [E_FundType.Diamond, 9105, '钻石基金', Diamond, 200, E_TaskType.BusinessLevel, '主楼评级', 2],
   ] as const
 ).map(([type, goodsId, name, res, num, quest, figure, step]) => ({ type, goodsId, name, res, num, quest, figure, step }));
@@ -440,7 +440,8 @@ export default [
       duration: 1,
       goodsId: set.slice(0, -1).map((one) => one.id),
       fastGoodsId: set[set.length - 1].id,
-      rebate: 80000,
+      // What the same goods cost one by one.
+      rebate: Math.round((10_000 * set.slice(0, -1).reduce((sum, { yuan = 0 }) => sum + yuan, 0)) / (set[set.length - 1].yuan ?? 1)),
       ...rewardsAs('fastExtraRewardType', 'fastExtraRewardItem', 'fastExtraRewardNum', [[DrawCouponSenior, 1]]),
     })),
     { refers: { nextId: CDEveryDayGoods, goodsId: CDShopGoods, fastGoodsId: CDShopGoods } },

@@ -13,7 +13,7 @@ import {
   E_TaskType,
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
-import { smallLevel } from './chapter';
+import { levelName, smallLevel } from './chapter';
 import { levelOf } from './device';
 import { RESOURCES, resources } from './rewards';
 
@@ -44,7 +44,7 @@ const device = (id: number, type: E_BIZDeviceType, title: string, name: string, 
 const stage = (id: number, chapter: number, level: number, title: string): Step => ({
   id,
   title,
-  text: `通过第${chapter}章第${level}关`,
+  text: `通过${levelName(chapter, level)}`,
   type: T.PassBossLevel,
   param: [smallLevel(chapter, level)],
   skip: J.Explore,
@@ -77,7 +77,7 @@ const heroLevel = (id: number, target: number, title: string): Step => ({
 const floors = (id: number, target: number, title: string): Step => ({
   id,
   title,
-  text: `擂台之塔通过${target}层`,
+  text: `宇宙试炼场通过${target}层`,
   type: T.ChallengeLevelCount,
   target,
   skip: J.Tower,
@@ -242,7 +242,7 @@ const LADDERS: readonly (readonly [name: string, text: string, type: E_TaskType,
   ['名师', '格斗家最高等级达到#级', T.HeroMaxLevel, [10, 30, 60, 100, 150]],
   ['星光熠熠', '格斗家升星#次', T.HeroStarLevelUpCount, [1, 10, 30, 100]],
   ['擂台常客', '竞技场挑战#次', T.PVPCount, [5, 30, 100, 300]],
-  ['高塔征服者', '擂台之塔通过#层', T.ChallengeLevelCount, [5, 20, 50, 100]],
+  ['高塔征服者', '宇宙试炼场通过#层', T.ChallengeLevelCount, [5, 20, 50, 100]],
   ['挥金如土', '累计消耗#钻石', T.UseResCount, [500, 3000, 10000, 50000], [Diamond]],
   ['广结善缘', '送出#份顾客礼物', T.SendCustomerGiftCount, [5, 30, 100, 500]],
   ['掷骰大师', '掷骰子#次', T.MWDiceCount, [10, 100, 500, 2000]],

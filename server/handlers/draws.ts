@@ -6,6 +6,7 @@ import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
 import { CDDrawBasic, CDDrawTask, CDEquipBasic, CDEquipPoint, CDHeroBase, CDHeroDrawReward, type CDLuckyDraw } from '../../src/data/excel';
 import { LuckDrawInfo, type Player } from '../../src/data/struct';
+import { escapeText } from '../../src/engine';
 import {
   E_CardPoolType,
   E_Command,
@@ -254,7 +255,7 @@ serve('luck_draw/LuckDrawCard', (player, { cardPoolType, drawCountType, wishIdAr
 /** The whole server hears of the best ones. */
 function announceHero({ playerInfo }: Player, heroId: number, { sessions }: LocalServer): void {
   const { score, name } = CDHeroBase.getData(heroId) ?? {};
-  const content = `恭喜${playerInfo.nickname || '馆长'}招募到SSS级格斗家【${name}】！`;
+  const content = `恭喜${escapeText(playerInfo.nickname || '馆长')}招募到SSS级格斗家【${name}】！`;
   if (score === E_HeroRating.SSSRank) for (const session of sessions) session.push(E_Command.NoticeBar, { content });
 }
 
@@ -286,7 +287,7 @@ serve('luck_draw/RecvDrawServerAchievementReward', (player, { cardPoolType, rewa
   const step = CDEquipPoint.getData(rewardId);
   const info = player.luckDrawMgr.getLuckDrawInfo(cardPoolType);
   if (cardPoolType !== HeroEquip || !step || !info || info.getServerAchievementRewardLog(rewardId) > 0) return E_MsgCode.DataNotFound;
-  if (drawsOf(server, cardPoolType) < step.point) return E_MsgCode.ConditionNotMet;
+  if (drawsOf(server, cardPoolType, player) < step.point) return E_MsgCode.ConditionNotMet;
   info.putServerAchievementRewardLog(rewardId, ITimer.getServerTime());
   return grantPrize(player, step);
 });

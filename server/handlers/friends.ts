@@ -29,12 +29,8 @@ serve('friend/GetFriendList', (_player, _request, { role, server }) => {
   const { friends, invites, blocks } = circleOf(role);
   role.player.friendMgr.friendCount = Object.keys(friends).length;
   const people = (ids: readonly string[]) => ids.flatMap((id) => findPlayer(server, id) ?? []).map(summaryOf);
-  // Gifts of earlier days are gone.
-  const bonds = Object.fromEntries(
-    Object.entries(friends).map(([id, bond]) => [id, isToday(bond.getGiftTime) ? bond : { ...bond, getGiftTime: 0 }]),
-  );
   return {
-    friendList: people(Object.keys(friends)).map((one) => ({ ...one, ...bonds[one.playerId] })),
+    friendList: people(Object.keys(friends)).map((one) => ({ ...one, ...friends[one.playerId] })),
     inviteList: people(invites),
     blockList: people(blocks),
     sendGiftCount: sentToday(role),
@@ -98,12 +94,13 @@ function send(server: LocalServer, role: Role, playerId: string): boolean {
   return true;
 }
 
+/** A gift waits until it is taken, or the next one comes. */
 function take(role: Role, playerId: string): boolean {
   const { friends } = circleOf(role);
   const limit = CDConstant.getData(E_ConstantParam.FriendGiftMan)?.param ?? GIFTS_A_DAY;
   const taken = Object.values(friends).filter(({ recvGiftTime }) => isToday(recvGiftTime)).length;
   const bond = friends[playerId];
-  if (!isToday(bond?.getGiftTime) || bond.recvGiftTime || taken >= limit) return false;
+  if (!bond?.getGiftTime || bond.recvGiftTime || taken >= limit) return false;
   inCircle(role, (circle) => (circle.friends[playerId].recvGiftTime = ITimer.getServerTime()));
   return true;
 }

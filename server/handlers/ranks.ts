@@ -1,4 +1,5 @@
 // What the players of a server have reached together.
+import { MathUtils } from '../../src/api/math/MathUtils';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDRankSuccessReward } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
@@ -7,7 +8,7 @@ import { CEChapterAuto } from '../../src/shared/excel_extend/chapter';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { grantItems } from '../goods';
 import type { LocalServer } from '../LocalServer';
-import { everybody } from '../others';
+import { everybody, others } from '../others';
 import { serve } from '../serve';
 
 /** What counts in each ranking. */
@@ -40,7 +41,17 @@ serve('rank/RecvRankAchieveReward', (player, { achieveId }, { server }) => {
   return grantItems(player, row.rewardItem, row.rewardNum);
 });
 
-export const drawsOf = ({ roles }: LocalServer, cardPoolType: number): number =>
-  roles.all.reduce((sum, { player }) => sum + (player.luckDrawMgr.getLuckDrawInfo(cardPoolType)?.totalDrawCount ?? 0), 0);
+/** Of each player whom nobody plays, by his level, until the season is over: together they just get to the last reward. */
+const INVENTED_DRAWS = 12;
 
-serve('luck_draw/GetDrawServerAchievement', (_player, { cardPoolType }, { server }) => ({ drawCount: drawsOf(server, cardPoolType) }));
+/** All draws of the player's season. */
+export function drawsOf({ roles }: LocalServer, cardPoolType: number, { luckDrawMgr }: Player): number {
+  const { startTime = 0, endTime = 0 } = luckDrawMgr.getLuckDrawInfo(cardPoolType) ?? {};
+  const passed = endTime ? MathUtils.clamp((ITimer.getServerTime() - startTime) / (endTime - startTime), 0, 1) : 0;
+  const invented = others().reduce((sum, { playerInfo }) => sum + Math.floor(playerInfo.level * INVENTED_DRAWS * passed), 0);
+  return roles.all.reduce((sum, { player }) => sum + (player.luckDrawMgr.getLuckDrawInfo(cardPoolType)?.totalDrawCount ?? 0), invented);
+}
+
+serve('luck_draw/GetDrawServerAchievement', (player, { cardPoolType }, { server }) => ({
+  drawCount: drawsOf(server, cardPoolType, player),
+}));

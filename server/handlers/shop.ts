@@ -25,7 +25,7 @@ import { serve } from '../serve';
 /** Who may not have some goods yet, or no longer, and what goods do besides handing over their contents. Features add theirs. */
 export const saleRules: ((player: Player, goods: CDShopGoods) => boolean | E_MsgCode.TimeOver)[] = [
   (player, { beforeGoods }) => !beforeGoods || SDShop.hasBuyGoods(player, beforeGoods),
-  fitsDaySet,
+  (player, goods) => !SDShop.isSoldOtherwise(player, goods),
 ];
 export const saleEffects: ((player: Player, goods: CDShopGoods, count: number) => void)[] = [];
 /** What happens when money was paid, in yuan. */
@@ -37,16 +37,6 @@ export const payments: ((player: Player, yuan: number) => void)[] = [
 /** What is sold so often in a season is there again when the next one begins. */
 export function restock({ shopMgr }: Player, goodsIds: readonly number[]): void {
   for (const bought of shopMgr.getGoodsValues()) if (goodsIds.includes(bought.id)) assign(bought, { buyTime: 0, buyGoodsCount: 0 });
-}
-
-/** The day's set is paid for piece by piece or at once, never both ways. */
-function fitsDaySet({ shopMgr }: Player, { id, buyPrice }: CDShopGoods): boolean {
-  const isPaid = (goodsId: number): boolean => !!CDShopGoods.getData(goodsId)?.buyPrice[0] && !!shopMgr.getGoods(goodsId)?.buyGoodsCount;
-  return CDEveryDayGoods.dataMap
-    .getValues()
-    .every(({ goodsId, fastGoodsId }) =>
-      id === fastGoodsId ? !goodsId.some(isPaid) : !(goodsId.includes(id) && buyPrice[0] && isPaid(fastGoodsId)),
-    );
 }
 
 /** Under this name the player keeps what a payment has brought: it outlives the server. */

@@ -5,9 +5,11 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
-import { CDConstant, CDIrrelevantChat, CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../src/data/excel';
-import type { Player } from '../../src/data/struct';
+import { SortUtils } from '../../src/api/utils/SortUtils';
+import { CDConstant } from '../../src/data/excel';
+import type { Player, StreetManage, TipInfo } from '../../src/data/struct';
 import { E_ConstantParam, E_MsgCode, E_ResId, E_TaskType } from '../../src/shared/enums';
+import { CEStreetMgrTips } from '../../src/shared/excel_extend/talk';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
 import { SDCustomer } from '../../src/shared/server_data/SDCustomer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
@@ -19,6 +21,8 @@ import { serve } from '../serve';
 const { Success, ParamError, ConditionNotMet } = E_MsgCode;
 const MOST_RIGHT = 3;
 const BUSIEST = 3;
+/** Among the lines that are said. */
+const HINTS = 2;
 /** Of all that the player earns, for each right shop. */
 const BONUS_PERCENT = 10;
 const EFFECT_MS = 8 * E_Timer.Hour;
@@ -38,24 +42,36 @@ export function newRound(player: Player, now: number): void {
     busy.slice(0, BUSIEST).map(({ id }) => id),
   ))
     game.putRightBuilding(id, 1);
-  const isRight = ({ buildingId }: { buildingId: number }): boolean => game.getRightBuilding(buildingId) > 0;
-  const hint = MathUtils.pick(CDRelevantNews.dataMap.getValues().filter(isRight));
-  assign(game.luckInfo, { isRelated: !!hint, contentId: (hint ?? MathUtils.pick(CDIrrelevantNews.dataMap.getValues()))?.id ?? 0 });
-  assign(game.newsInfo, { isRelated: false, contentId: MathUtils.pick(CDIrrelevantNews.dataMap.getValues())?.id ?? 0 });
-  const chats = [
-    ...CDRelevantChat.dataMap
-      .getValues()
-      .filter(isRight)
-      .slice(0, 2)
-      .map(({ id }) => ({ isRelated: true, contentId: id })),
-    { isRelated: false, contentId: MathUtils.pick(CDIrrelevantChat.dataMap.getValues())?.id ?? 0 },
-  ];
-  game.parse({ chat: Object.fromEntries(chats.map((chat, i) => [i, chat])) }, true);
+  writePaper(game);
   assign(game, { nextUpdateTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day, rightIncome: BONUS_PERCENT });
   assign(game, { settingTime: 0, maxEffectiveTime: 0, lastRecvRewardTime: 0 });
 }
 
 eachDay(newRound);
+
+/** Luck or news hints at a right shop, and so do two of the lines that are said; the others are noise. */
+function writePaper(game: StreetManage): void {
+  const right = game.rightBuilding.getKeys().filter((id) => game.getRightBuilding(id) > 0);
+  const tip = (
+    hints: typeof CEStreetMgrTips.relevantLuck,
+    noise: readonly number[],
+    isWanted: boolean,
+  ): Pick<TipInfo, 'isRelated' | 'contentId'> => {
+    const known = isWanted ? right.flatMap((id) => hints.get(id) ?? []) : [];
+    return { isRelated: known.length > 0, contentId: MathUtils.pick(known.length ? known : noise) ?? 0 };
+  };
+  const { relevantLuck, irrelevantLuck, relevantNews, irrelevantNews, relevantChat, irrelevantChat } = CEStreetMgrTips;
+  const isLucky = MathUtils.random(0, 1) > 0;
+  assign(game.luckInfo, tip(relevantLuck, irrelevantLuck, isLucky));
+  assign(game.newsInfo, tip(relevantNews, irrelevantNews, !isLucky));
+  const said = MathUtils.getRandomList(
+    right.flatMap((id) => relevantChat.get(id) ?? []),
+    HINTS,
+  );
+  const chats = [...(said ?? []).map((contentId) => ({ isRelated: true, contentId })), tip(relevantChat, irrelevantChat, false)];
+  SortUtils.shuffle(chats);
+  game.parse({ chat: Object.fromEntries(chats.map((chat, i) => [i, chat])) }, true);
+}
 
 /** One or two of the busiest, which the paper names, and others. One has to stay wrong, where there are several. */
 function pickRight(shops: readonly number[], busiest: readonly number[]): number[] {

@@ -45,6 +45,8 @@ const REPEAT_MS = 200;
 const SELDOM_MS = 15_000;
 /** So often a call gets no answer on a line that works, before nobody waits for one any more. */
 const MOST_SILENCES = 9;
+/** A refusal means "not yet"; whoever asks tells the player how it ends. */
+const ASKED_AGAIN: readonly string[] = ['shop/OrderStatus'];
 const TOO_QUICK: CallResult<never> = { isSucc: false, err: { message: REQ_TOO_QUICK_MSG, type: 'ClientError', code: -1 } };
 const LOGIN_ENDED = failure('ClientError', 'the login has ended');
 
@@ -261,7 +263,7 @@ export class MyServer {
     if (!result.isSucc) {
       // A deed is refused once, however often it was sent.
       if (deed && !(isAnswered(result) && MyServer.deeds.has(deed))) return;
-      ProtoComTip.addComTip(result);
+      if (!ASKED_AGAIN.includes(name)) ProtoComTip.addComTip(result);
       const code = Number(result.err.code) || 0;
       const [resId, propertyId] = [SDRes.errCodeToResId(code), SDRes.errCodeToPropertyId(code)];
       if (resId > 0 || propertyId > 0) IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, resId, propertyId);

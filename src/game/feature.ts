@@ -7,7 +7,7 @@ import { MyServer } from '../data/MyServer';
 import { SDKMain } from '../sdk/SDKMain';
 import { E_AsyncEvent } from '../shared/enums';
 import { SDBattleLevel } from '../shared/server_data/SDBattleLevel';
-import { SDTask } from '../shared/server_data/SDTask';
+import { markSoughtCustomers } from '../wnds/business/mansion/soughtCustomers';
 import { WndGetReward } from '../wnds/com/WndGetReward';
 import { WndLoginLoading } from '../wnds/login/WndLoginLoading';
 import { DataUpdateCtrl } from './DataUpdateCtrl';
@@ -24,7 +24,7 @@ enterSteps.fill('MyServer.deliverKept', () => {
 if (DEVELOPMENT) enterSteps.fill('MyQuickDebug.initTestBusiness', MyQuickDebug.initTestBusiness);
 enterSteps.fill('DataUpdateCtrl.init', DataUpdateCtrl.init);
 enterSteps.fill('SDBattleLevel.resetChapterFightIndex', () => SDBattleLevel.resetChapterFightIndex(MyServer.sdPlayer));
-enterSteps.fill('SDTask.getFindCustomerList', () => SDTask.getFindCustomerList(MyServer.sdPlayer));
+enterSteps.fill('SDTask.getFindCustomerList', markSoughtCustomers);
 enterSteps.fill('openFirstScreen', openFirstScreen);
 enterSteps.fill('clearAutoBattleMarks', () => {
   for (const result of ['Lose', 'Win']) Loader.clearLocalStorage(`__Is_Show_Auto_Battle_${result}__`);

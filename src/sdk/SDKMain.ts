@@ -198,7 +198,10 @@ export class SDKMain {
         tellSDK(E_SDKEvent.SDK_PayCheckStatus, order, reply);
         return reply;
       }
-      if (isAnswered(reply) && ++refusals === ORDER_CHECKS) break;
+      if (isAnswered(reply) && ++refusals === ORDER_CHECKS) {
+        SuspendTip.add('支付结果还在确认，到账后会自动发放');
+        break;
+      }
       await pause(WndMgr.gameRunNode, CHECK_EVERY);
     }
     return NOT_PAID;

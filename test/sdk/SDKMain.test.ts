@@ -118,6 +118,7 @@ test('a payment that fails, or that the game server never hears of, ends as not 
   expect([first.mock.calls, second.mock.calls, MyServer.wsClient?.isConnected]).toEqual([[[{ isSucc: false }]], [], true]);
   await t.run(1200);
   expect([second.mock.calls, SDKMain.IN_CHECK_ORDER.size(), Reconnect.inSdkEvent.size()]).toEqual([[[{ isSucc: false }]], 0, 0]);
+  expect(tips.mock.calls).toEqual([['支付结果还在确认，到账后会自动发放']]);
 });
 
 test('without an SDK only developers pay, by saying so', async () => {

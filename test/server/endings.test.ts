@@ -38,8 +38,8 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
     season.endTime -= past;
     season.showTime -= past;
   }
-  // For the tasks that he has done meanwhile, and for his time online.
-  const left = ['未领取的奖励', 150, 8];
+  // For the tasks that he has done meanwhile, for his time online, and for what all have drawn together.
+  const left = ['未领取的奖励', 200, 8];
   const lottery = [500, 500, 2000, 2000, 4500, 4500].map((diamonds, i) => ['锦鲤大奖', diamonds, i < 5 ? 1 : 2]);
   const ranks = [
     [`${CDLimitRankBasic.getData(sprint.id)?.rankName}排名奖励`, 1650, 2],

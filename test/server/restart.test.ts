@@ -1,6 +1,7 @@
 // Many deeds take two requests: one begins a game, another brings its result. A restart of the server in between loses nothing.
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
+import { countDeed } from '../../server/deeds';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
 import * as excel from '../../src/data/excel';
@@ -11,11 +12,14 @@ import {
   E_BIZPlayerCultivationExtraTaskType,
   E_BIZStreetBuilding,
   E_BIZVenueType,
+  E_FriendAction,
   E_ResBuyMethod,
   E_ResId,
   E_TaskCategory,
   E_TaskType,
 } from '../../src/shared/enums';
+import { CEGuildFlag } from '../../src/shared/excel_extend';
+import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { play, type Scene, twinOf } from '../support/scene';
 import { loadTables } from '../support/tables';
@@ -64,6 +68,41 @@ test.each<[begins: string, request: object, ends: string, result: object]>([
   const [usual, after] = [scene, restarted].map(({ call }) => call(ends, { ...reply, ...result }));
   expect(usual).not.toBeNull();
   expect(after).toEqual(usual);
+});
+
+test("the week's task of a guild, and a gift of a friend", () => {
+  const scene = begin();
+  const { player, call } = scene;
+  for (const id of [E_ResId.Diamond, E_ResId.Experience]) player.putRes(id, 1e6);
+  const [iconShape, iconImg, iconColor] = [1, 2, 3].map((type) => CEGuildFlag.flagTypeMap.get(type)?.getKeys()[0]);
+  call('guild/CreateGuild', {
+    name: '重启',
+    iconShape,
+    iconImg,
+    iconColor,
+    notice: '',
+    isNeedApproval: false,
+    joinNeedLevel: 0,
+    tagArr: [],
+  });
+  const progress = (one: Scene): number => (one.call('guild/GetGuildInfo') as GameReply<'guild/GetGuildInfo'>).info.weeklyTaskValue ?? 0;
+  const before = progress(scene);
+  const { weeklyTask = 0 } = (call('guild/GetGuildInfo') as GameReply<'guild/GetGuildInfo'>).info;
+  const { questType = 0, param = [] } = excel.CDGuildQuest.getData(weeklyTask) ?? {};
+  countDeed(player, questType, 7, param);
+  expect(progress(twinOf(scene))).toBe(before + 7);
+
+  // It waits over midnight, too.
+  const gifts = () =>
+    (call('friend/GetFriendList') as GameReply<'friend/GetFriendList'>).friendList.filter(
+      ({ getGiftTime, recvGiftTime }) => getGiftTime && !recvGiftTime,
+    );
+  const [{ playerId }] = gifts();
+  call('friend/FriendAction', { playerId, action: E_FriendAction.SendGift });
+  now += E_Timer.Day;
+  expect(gifts().map((friend) => friend.playerId)).toContain(playerId);
+  expect(call('friend/FriendAction', { playerId, action: E_FriendAction.RecvGift })).not.toBeNull();
+  expect(call('friend/FriendAction', { playerId, action: E_FriendAction.RecvGift })).toBeNull();
 });
 
 test('a duel against somebody who has not come back yet counts', () => {

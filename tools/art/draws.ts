@@ -198,11 +198,14 @@ export function drawPictures(): Record<string, string> {
           [`images/uis/draw_party/title_${party.key}`, partyTitle(party)],
           [`images/uis/draw_party/pic_${party.key}1`, partyTip(party)],
         ]),
-        PARTIES.map(({ pool, paint, title }) => {
-          const shown = up
-            .filter(({ raffleGrop }) => raffleGrop === pool)
-            .map(({ rewardId }) => (pool === 401 ? hero(rewardId) : weapon(rewardId)));
-          return [`images/dynamic_icon/draw_party/${pool}`, advert(700, 204, paint, title, shown.slice(0, 3))];
+        PARTIES.flatMap(({ pool, paint, title }) => {
+          const isHero = pool === 401;
+          const shown = up.filter(({ raffleGrop }) => raffleGrop === pool).map(({ rewardId }) => (isHero ? hero : weapon)(rewardId));
+          return [
+            [`images/dynamic_icon/draw_party/${pool}`, advert(700, 204, paint, title, shown.slice(0, 3))],
+            // The poster of all guests who have none of their own.
+            [`images/uis/draw_party/pic_${isHero ? 'hero' : 'weapon'}_1`, advert(600, 440, isHero ? 'red' : 'blue', '', shown.slice(0, 2))],
+          ];
         }),
         HEROES.flatMap(({ id, name }) => [
           [
@@ -220,11 +223,9 @@ export function drawPictures(): Record<string, string> {
           ],
         ]),
         [
-          [H.HouYi, H.DaErWen],
           [H.NvWa, H.FuXi],
           [H.YaDianNa, H.SunWuKong],
-        ].map((pair, i) => [`images/uis/draw_party/pic_hero_${i + 1}`, advert(600, 440, 'red', '', pair.map(hero))]),
-        [['images/uis/draw_party/pic_weapon_1', advert(600, 440, 'blue', '', [weapon(1003), weapon(1005)])]],
+        ].map((pair, i) => [`images/uis/draw_party/pic_hero_${i + 2}`, advert(600, 440, 'red', '', pair.map(hero))]),
       ),
   );
 }

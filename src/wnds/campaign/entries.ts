@@ -44,7 +44,7 @@ export const campaignEntries: readonly Entry[] = [
     hand: { angle: 180, outside: true },
     more: (_button, hud) => showIdleTime(hud),
   },
-  { node: 'btn_dungeon', open: () => pages.tower.open() },
+  { node: 'btn_dungeon', feature: E_GameFeature.TowerBattle, arrival: quiet, open: () => pages.tower.open() },
   {
     node: 'btn_treasure',
     feature: E_GameFeature.TreasureChest,

@@ -6,12 +6,14 @@ import { CDHeroDrawReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_LuckDrawMgr, LuckDrawMgr } from '../../data/struct';
 import { CommonConstant } from '../../shared/server_data/SDConstant';
+import { WndGetHeroReward } from '../com/WndGetHeroReward';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { claim } from '../kit/requests';
+import { ask } from '../kit/requests';
 import { GameIconUtils } from '../utils/GameIconUtils';
+import { sortOut, starsOf } from './drawn';
 import { WndDrawSubSelectInfo } from './WndDrawSubSelectInfo';
 
 export class WndDrawSubSelect extends PrefabUIWnd {
@@ -34,9 +36,21 @@ export class WndDrawSubSelect extends PrefabUIWnd {
         hero: GameIconUtils.getHeroDrawingSpr(hero[0]),
         camp: GameIconUtils.getCampUrl(id),
         btn_odds: () => WndDrawSubSelectInfo.open(id),
-        btn_take: () => (isEnough ? claim('luck_draw/ExchangeHeroIntegral', { campId: id }) : SuspendTip.add('积分不足，继续招募即可获得')),
+        btn_take: () => (isEnough ? recruit(id) : SuspendTip.add('积分不足，继续招募即可获得')),
       });
       NodeUtils.need(cell, 'btn_take').gray = !isEnough;
     });
   }
+}
+
+/** His entrance tells who comes: no list of rewards before it. */
+async function recruit(campId: number): Promise<void> {
+  const result = await ask('luck_draw/ExchangeHeroIntegral', { campId });
+  if (!result) return;
+  const heroes = sortOut(result, false).stars;
+  const stars = starsOf(result);
+  WndGetHeroReward.open(
+    heroes,
+    heroes.map((id) => stars.get(id) ?? 0),
+  );
 }

@@ -77,7 +77,7 @@ export class WndFriendMain extends PrefabUIWnd {
 function initGame(page: SceneNode): void {
   const draw = (row: SceneNode, friend: OtherPlayer): void => {
     const { playerId, sendGiftTime = 0, getGiftTime = 0, recvGiftTime = 0 } = friend;
-    const canTake = TimerUtils.isSameDay(getGiftTime) && !recvGiftTime;
+    const canTake = getGiftTime > 0 && !recvGiftTime;
     const isSent = TimerUtils.isSameDay(sendGiftTime);
     FriendUIUtils.showPlayerInfo(row, friend);
     fill(row, {

@@ -23,7 +23,6 @@ addRedPointRules({
     FriendUIUtils.giftSendCount < FriendUIUtils.GIFT_SEND_MAX_COUNT &&
     oneOrAny(friendIds, (_, id) => !isToday(friendOf(id)?.sendGiftTime))(player, playerId),
   [K.FriendCanRecvGift]: (player, playerId) =>
-    !isGiftLimitReached() &&
-    oneOrAny(friendIds, (_, id) => isToday(friendOf(id)?.getGiftTime) && !friendOf(id)?.recvGiftTime)(player, playerId),
+    !isGiftLimitReached() && oneOrAny(friendIds, (_, id) => !!friendOf(id)?.getGiftTime && !friendOf(id)?.recvGiftTime)(player, playerId),
   [K.FriendInvite]: () => FriendUIUtils.list(E_FriendListType.Invite).length > 0,
 });

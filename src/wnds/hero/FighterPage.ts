@@ -174,6 +174,8 @@ export class FighterPage {
       onPress(cell, { click: () => (isToBeHeld() ? SuspendTip.add('按住卡片，拖到上面的空位') : this.openHero(heroId)), held });
     };
     const list = (): number[] => {
+      // The finger holds on to the cell from which it carries a card. The end of the way draws anew.
+      if (this.drag.moveHeroId) return this.bottomShowHeroKeyList;
       this.bottomShowHeroKeyList = this.getShowHeroList(this.selectCamp);
       fill(this.page, { hint_tip: !this.bottomShowHeroKeyList.length, first_card: this.bottomShowHeroKeyList.length > 0 });
       if (GuideWeak.inGuide && this.weakGuideSelectHeroId === 0) GuideWeak.giveUp();

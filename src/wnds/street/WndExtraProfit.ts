@@ -18,7 +18,9 @@ export class WndExtraProfit extends PrefabUIWnd {
     const rewards = rewardsOf([...found.getResKeys()], [...found.getResValues()]);
     this.loadUIPrefab('ui/street/street_extra_profit', () => {
       closable(this);
-      fill(this, { information_text: `由于馆长经营有方，这段时间${namesOf(rightPicks()).join('、')}的收入大幅度增加了！` });
+      // Since midnight other shops are right, and what yesterday's have brought still waits.
+      const where = namesOf(rightPicks()).join('、') || '街区';
+      fill(this, { information_text: `由于馆长经营有方，这段时间${where}的收入大幅度增加了！` });
       showRewards(this.need('reward_list'), rewards);
       const label = this.need('countdown_text');
       const draw = (): void => {

@@ -149,7 +149,16 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
       'hero_item',
       () => (order = this.getHeroList()),
       (cell, id, i) => this.drawCard(cell, id, i === free()),
-      { rowColSize: 4, cellDx: 18, cellDy: 30, paddingTop: 24, on: [[HeroMgr, E_HeroMgr.HERO]] },
+      {
+        rowColSize: 4,
+        cellDx: 18,
+        cellDy: 30,
+        paddingTop: 24,
+        on: [
+          [HeroMgr, E_HeroMgr.HERO],
+          [BuildingWorkMgr, E_BuildingWorkMgr.WORK_HERO],
+        ],
+      },
     );
     revealForLesson(this.need('scroll_view_root'), 'show_street_accredit_skill', free);
     revealForQuest(this.need('scroll_view_root'), WORK_TASKS, free());

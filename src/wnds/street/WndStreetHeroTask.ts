@@ -7,11 +7,10 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDBlockBuilding, CDCustomer, CDHeroBase, CDHeroQuest, CDHeroQuestGroup } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { ExpendItem, HeroTask, TaskInfo } from '../../data/struct';
-import { E_ActorCanClickType, E_BuyItemType, E_TaskCategory } from '../../shared/enums';
+import { E_BuyItemType, E_TaskCategory } from '../../shared/enums';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDTask } from '../../shared/server_data/SDTask';
-import { BIZWorld } from '../business/data/BIZWorld';
 import { copies } from '../kit/copies';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
@@ -52,7 +51,7 @@ export class WndStreetHeroTask extends PrefabUIWnd {
       building_level: `Lv.${level}`,
     });
     this.countToMidnight();
-    this.click('btn_get', () => this.accept());
+    this.click('btn_get', () => ask('business/building/AcceptHeroTask', { buildingId }));
     this.click('btn_refresh', () => ask('business/building/RefreshHeroTask', { buildingId }));
     this.click('btn_receive', () => this.receive());
     follow(this.need('task_page'), () => this.draw(), HeroTask, TaskInfo, ExpendItem);
@@ -127,23 +126,9 @@ export class WndStreetHeroTask extends PrefabUIWnd {
     pages.street.close();
   }
 
-  private async accept(): Promise<void> {
-    if (!(await ask('business/building/AcceptHeroTask', { buildingId: this.buildingId }))) return;
-    SDTask.getFindCustomerList(MyServer.sdPlayer);
-    addWorldCustomerCanClick();
-  }
-
   private async receive(): Promise<void> {
     const { HeroTask: taskCategory } = E_TaskCategory;
-    if (!(await claim('task/RecvTaskReward', { taskCategory, taskId: this.task?.taskGroupId ?? 0, param: this.buildingId }))) return;
-    SDTask.getFindCustomerList(MyServer.sdPlayer);
-    this.close();
+    const request = { taskCategory, taskId: this.task?.taskGroupId ?? 0, param: this.buildingId };
+    if (await claim('task/RecvTaskReward', request)) this.close();
   }
-}
-
-/** Customers who are looked for and walk around already can be tapped from now on. */
-function addWorldCustomerCanClick(): void {
-  for (const { venue } of BIZWorld.world?.venue.getValues() ?? [])
-    for (const actor of venue.customer.getValues())
-      if (SDTask.customerList.includes(actor.customer.config.id)) actor.putCanClick(E_ActorCanClickType.HeroTask_FindCustomer, 1);
 }

@@ -21,6 +21,7 @@ import { NEW_GUIDE_FIND_NODE_EVENT } from '../new_guide/guideEvents';
 import { FeatureReports } from './FeatureReports';
 import { flyIcon } from './flyIcon';
 import { pages } from './pages';
+import { seenMarks } from './seenMarks';
 import { WndUnlockFeature } from './WndUnlockFeature';
 import { WndUtils } from './WndUtils';
 
@@ -77,7 +78,10 @@ export class FeatureUnLockUtils {
 
   // ---- locked buttons ----
 
-  /** Does nothing for an open feature. `afterUnlock`: a window to open when there is time, or a call. */
+  /**
+   * Does nothing for an open feature, unless the player left the game before he saw its button arrive. `afterUnlock`: a window to
+   * open when there is time, or a call.
+   */
   static lockFeatureBtnInMain(
     button: SceneNode | null,
     feature: E_GameFeature,
@@ -85,7 +89,8 @@ export class FeatureUnLockUtils {
     afterUnlock: AfterUnlock = null,
     extraCondition: (() => boolean) | null = null,
   ): void {
-    if (!button?.isValid || isUnlocked(feature)) return;
+    const isNews = hideWhileLocked && !!afterUnlock;
+    if (!button?.isValid || (isUnlocked(feature) && !(isNews && arrivals().includes(feature)))) return;
     let isShut = true;
     if (hideWhileLocked) button.active = false;
     const [x, y] = SHIFTED.includes(feature) ? [5, -7] : [0, 0];
@@ -97,10 +102,13 @@ export class FeatureUnLockUtils {
 
     let isOpen = false;
     const poll = (): void => {
-      if (!WndUtils.mayOpen || extraCondition?.() === false) return;
-      isOpen ||= isUnlocked(feature);
-      if (!isOpen || !isHostOnTop(feature)) return;
+      if (!isOpen && isUnlocked(feature)) {
+        isOpen = true;
+        if (isNews) setArrivals([...without(feature), feature]);
+      }
+      if (!isOpen || !WndUtils.mayOpen || extraCondition?.() === false || !isHostOnTop(feature)) return;
       isShut = false;
+      if (isNews) setArrivals(without(feature));
       ITimer.clear(button, poll);
       FeatureUnLockUtils.unlock(button, feature, hideWhileLocked);
       if (hideWhileLocked) appear(button, !afterUnlock || isWndClass(afterUnlock));
@@ -215,6 +223,13 @@ export class FeatureUnLockUtils {
   static toReport(feature: E_GameFeature): void {
     FeatureReports.send(feature);
   }
+}
+
+/** Features whose buttons still have to arrive. */
+const arrivals = (): number[] => seenMarks.arrivals.text.split(',').map(Number);
+const without = (feature: E_GameFeature): number[] => arrivals().filter((one) => one && one !== feature);
+function setArrivals(features: readonly number[]): void {
+  seenMarks.arrivals.text = features.join();
 }
 
 const questText = (count: number): string => `再通过${count}个主线任务解锁`;

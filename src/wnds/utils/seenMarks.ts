@@ -127,6 +127,8 @@ export const seenMarks = {
   strategy: new SeenMark('strategy_first_show_'),
   /** 1 while a usable item is new in the backpack. */
   newUsefulItem: new SeenMark('_get_new_useful_item_'),
+  /** Features that have opened, and whose buttons have not arrived yet; with commas between them. */
+  arrivals: new SeenMark('features_to_arrive_'),
   /** When the looks were last leafed through. */
   playerSkins: new SeenMark('player_skin_seen_'),
   mansionSkins: new SeenMark('mansion_skin_seen_'),

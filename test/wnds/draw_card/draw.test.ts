@@ -12,6 +12,7 @@ import {
   E_RewardType,
   E_SyncEvent,
 } from '../../../src/shared/enums';
+import { WndGetHeroReward } from '../../../src/wnds/com/WndGetHeroReward';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { sortOut } from '../../../src/wnds/draw_card/drawn';
 import { drawInfo, entriesOf, featuredOf, poolRow } from '../../../src/wnds/draw_card/pools';
@@ -20,10 +21,10 @@ import { WndDrawCardMain } from '../../../src/wnds/draw_card/WndDrawCardMain';
 import { WndDrawCardResult } from '../../../src/wnds/draw_card/WndDrawCardResult';
 import { WndDrawPartyMain } from '../../../src/wnds/draw_card/WndDrawPartyMain';
 import { neededForRank, trimRanking, WndDrawPartyRank } from '../../../src/wnds/draw_card/WndDrawPartyRank';
+import { WndDrawSubSelect } from '../../../src/wnds/draw_card/WndDrawSubSelect';
 import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
 import { WndLuckyTurntable } from '../../../src/wnds/draw_card/WndLuckyTurntable';
 import { held } from '../../../src/wnds/kit/amounts';
-import { ask } from '../../../src/wnds/kit/requests';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { saleTime } from '../../support/saleTime';
 import { openWindow, textOf } from '../../support/screens';
@@ -194,9 +195,13 @@ test('a hero of choice takes his integral off the recruiting screen at once', as
   const wnd = WndDrawCardMain.open();
   await t.run(400);
   const before = textOf(wnd, 'select_num');
-  ask('luck_draw/ExchangeHeroIntegral', { campId: 1 });
+  const choice = WndDrawSubSelect.open();
+  await t.run(400);
+  t.tap(NodeUtils.need(choice.need('camp_list').children[0], 'btn_take'));
   await t.run(400);
   expect([before, textOf(wnd, 'select_num')]).toEqual(['120/100', '20/100']);
+  // Nothing tells who it is before he steps on the stage.
+  expect([WndGetReward, WndGetHeroReward].map((one) => WndMgr.isWindowsInStack(one))).toEqual([false, true]);
 });
 
 test('a poster waits for the button of the activities, and comes once a day', async () => {

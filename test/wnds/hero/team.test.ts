@@ -3,6 +3,7 @@ import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
+import { Hero } from '../../../src/data/struct';
 import { SceneNode, ScrollView, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
@@ -38,10 +39,11 @@ async function open(): Promise<WndHeroShareMain> {
 const middle = (node: SceneNode): { x: number; y: number } => node.toWorld({ x: 0, y: 0 });
 
 /** Rests on the first card, if so long, and then goes to a place. */
-async function carry(wnd: WndHeroShareMain, to: { x: number; y: number }, restMs = 350): Promise<void> {
+async function carry(wnd: WndHeroShareMain, to: { x: number; y: number }, restMs = 350, meanwhile = async () => {}): Promise<void> {
   const { x, y } = middle(wnd.need('first_card'));
   t.touch('start', x, y);
   await t.run(restMs);
+  await meanwhile();
   for (const share of [0.1, 0.5, 1]) {
     t.touch('move', x + (to.x - x) * share, y + (to.y - y) * share);
     t.step();
@@ -70,6 +72,21 @@ test('a card that was held goes up to a free seat; one that was not scrolls the 
   expect(levels(PanGu, DaErWen)).toEqual([1, 1]);
   expect(MyServer.sdPlayer.heroMgr.startingHero.isActive).toBe(true);
   expect(NodeUtils.getComponentBFS(wnd, ScrollView)[0].vertical).toBe(true);
+});
+
+test('the last card of the list stays in the hand, whatever changes meanwhile', async () => {
+  const all = [...MyServer.sdPlayer.heroMgr.getHeroKeys()];
+  await give(({ heroMgr }) => {
+    for (const id of all) if (![SunWuKong, YaDianNa, CaoCao, FanGao, ChangE, PanGu].includes(id)) heroMgr.removeHero(id);
+  });
+  const wnd = await open();
+  await carry(wnd, middle(wnd.need('showing_hero_node_6')), 350, () =>
+    give(({ heroMgr }) => assign(heroMgr.getHero(SunWuKong), { level: 30 })),
+  );
+  expect(team()[5]).toBe(PanGu);
+  await give(({ heroMgr }) => {
+    for (const id of all) if (!heroMgr.getHero(id)) heroMgr.putHero(id, Hero.create({ configId: id, level: 1, starLevel: 1 }));
+  });
 });
 
 test('who takes a seat is asked about once a day, and inherits the level', async () => {

@@ -3,12 +3,22 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
 import { ScrollViewUtils } from '../../../src/api/nodes/list/ScrollViewUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../src/api/timer/ITimer';
 import { assign } from '../../../src/api/utils/assign';
 import { CDPlayerSkin, CDPlayerWeapon, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Weapon } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
-import { E_MutualExclusionWnd, E_ResId, E_RewardType, E_SkinGetWay, E_SyncEvent, E_WeaponType } from '../../../src/shared/enums';
+import {
+  E_MansionSkinType,
+  E_MutualExclusionWnd,
+  E_ResId,
+  E_RewardType,
+  E_SkinGetWay,
+  E_SyncEvent,
+  E_WeaponType,
+} from '../../../src/shared/enums';
+import { SDActivity } from '../../../src/shared/server_data/SDActivity';
 import { SDRes } from '../../../src/shared/server_data/SDRes';
 import { SDTalent } from '../../../src/shared/server_data/SDTalent';
 import { WndActivateTalentSkill } from '../../../src/wnds/com/WndActivateTalentSkill';
@@ -102,8 +112,16 @@ test('what can be done with a look depends on who has it, wears it and sells it'
   expect([vip(5), vip(9)]).toEqual(['btn_vip', 'btn_vip_later']);
 });
 
-test('the server has looks of both kinds on sale', () => {
-  expect([PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST, MansionSkinUtils.MANSION_SKIN_ACTIVITY_LIST.length]).toEqual([[2], 2]);
+test('the server has looks of both kinds on sale, those for a feast around it', () => {
+  const { DragonBoat, MidAutumn } = E_MansionSkinType;
+  const time = vi.spyOn(ITimer, 'getServerTime');
+  const runs = vi.spyOn(SDActivity, 'isValid').mockReturnValue(true);
+  const inMonth = (month: number): number[] => {
+    time.mockReturnValue(Date.UTC(2024, month - 1, 15));
+    return MansionSkinUtils.MANSION_SKIN_ACTIVITY_LIST;
+  };
+  expect([PlayerSkinUtils.PLAYER_SKIN_ACTIVITY_LIST, inMonth(6), inMonth(9), inMonth(12)]).toEqual([[2], [DragonBoat], [MidAutumn], []]);
+  for (const mock of [time, runs]) mock.mockRestore();
 });
 
 test('a tap on a look chooses it, and it can be put on', async () => {

@@ -229,6 +229,12 @@ test('the whole day set brings its extra, and excludes single purchases as they 
   buy(one.goodsId[1]);
   buy(other.fastGoodsId);
   expect([sdPlayer.getRes(extra) - had, await isAsked()]).toEqual([one.fastExtraRewardNum[0], false]);
+  // So do the supplies of the relics.
+  const { everyDayGoodsId, everyDayGoodsPack } = periodRow();
+  buy(everyDayGoodsId[1]);
+  await agree(1);
+  buy(everyDayGoodsPack);
+  expect([bought(everyDayGoodsId[1]), await isAsked()]).toEqual([1, false]);
 });
 
 test('a free-choice pack needs a choice, the first entry is one, and it is what the player gets', async () => {

@@ -1,15 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { newRound } from '../../../server/handlers/streetManager';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { ITimer } from '../../../src/api/timer/ITimer';
 import { assign } from '../../../src/api/utils/assign';
-import { CDCustomer, CDHeroQuestGroup } from '../../../src/data/excel';
+import { CDCustomer, CDHeroQuestGroup, CDIrrelevantNews, CDRelevantNews } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { type Building, CustomerType, TaskInfo } from '../../../src/data/struct';
+import { type Building, CustomerType, ExpendItem, TaskInfo, type TipInfo } from '../../../src/data/struct';
 import { PageView } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
-import { E_BIZCustomerType, E_BIZDeviceType, E_TaskType } from '../../../src/shared/enums';
+import { E_BIZCustomerType, E_BIZDeviceType, E_BuyItemType, E_TaskType } from '../../../src/shared/enums';
 import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
+import { SDTask } from '../../../src/shared/server_data/SDTask';
+import { markSoughtCustomers } from '../../../src/wnds/business/mansion/soughtCustomers';
 import { ask } from '../../../src/wnds/kit/requests';
 import { WndStreetHeroTask } from '../../../src/wnds/street/WndStreetHeroTask';
 import '../../../src/game/GameInterface';
@@ -195,6 +199,37 @@ test.each([
   t.tap(wnd.need('btn_receive'));
   await t.run(200);
   expect(role.getRes(E_ResId.Diamond)).toBeGreaterThan(diamonds);
+});
+
+test('customers are looked for as long as the task that asks for them is there', async () => {
+  const [taskId] = CDHeroQuestGroup.getData(1)?.questArr ?? [];
+  markSoughtCustomers();
+  await give(({ business, guideMgr, expendItemMgr }) => {
+    guideMgr.putFeatureUnlockLog(E_GameFeature.HeroTask, 1);
+    expendItemMgr.getExpendItemMap(E_BuyItemType.RefreshHeroTask)?.putExpendItem(Barbecue, ExpendItem.create({}));
+    const { heroTask } = business.streetMgr.getBuilding(Barbecue) as Building;
+    assign(heroTask, { heroId: CaoCao, taskGroupId: 1, acceptTime: 0, recvTime: 0 });
+    heroTask.clearTaskInfoMap(true);
+    heroTask.putTaskInfo(taskId, TaskInfo.create({ taskId }));
+  });
+  await later(ask('business/building/AcceptHeroTask', { buildingId: Barbecue }));
+  expect(SDTask.customerList).toContain(Zhubajie);
+  await later(ask('business/building/RefreshHeroTask', { buildingId: Barbecue }));
+  expect(SDTask.customerList).toEqual([]);
+});
+
+test('the paper hints at right shops under luck or under news, and says so in any line', () => {
+  const { streetManage: game } = role.business.streetMgr;
+  const seen = new Set<string>();
+  for (let round = 0; round < 60; round++) {
+    newRound(role, ITimer.getServerTime());
+    const { luckInfo, newsInfo } = game;
+    const rowOf = ({ isRelated, contentId }: TipInfo) => (isRelated ? CDRelevantNews : CDIrrelevantNews).getData(contentId);
+    expect([rowOf(luckInfo)?.type, rowOf(newsInfo)?.type, luckInfo.isRelated]).toEqual([1, 2, !newsInfo.isRelated]);
+    seen.add(`hint ${luckInfo.isRelated}`);
+    seen.add(`noise ${game.getChatValues().findIndex(({ isRelated }) => !isRelated)}`);
+  }
+  expect([...seen].sort()).toEqual(['hint false', 'hint true', 'noise 0', 'noise 1', 'noise 2']);
 });
 
 test('the first shop that opens begins a round of the management, whose chat is a swipe away', async () => {

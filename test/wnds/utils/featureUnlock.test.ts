@@ -78,6 +78,24 @@ test('a locked button opens before the eyes of the player, when nothing is in th
   t.stop();
 });
 
+test('a button whose feature opened far from home arrives also after the game was begun anew', async () => {
+  const { t, home, button } = await atHome();
+  const calls: string[] = [];
+  const lock = (name: string): void => FeatureUnLockUtils.lockFeatureBtnInMain(button(), E_GameFeature.Guild, true, () => calls.push(name));
+  const away = Popup.open();
+  lock('before');
+  open(E_GameFeature.Guild);
+  await t.run(300);
+  home.clearChildren();
+  lock('after');
+  away.close();
+  await t.run(300);
+  lock('once more');
+  await t.run(300);
+  expect(calls).toEqual(['after']);
+  t.stop();
+});
+
 test('windows that waited for a feature open one after the other, the last one first', async () => {
   const { t, button } = await atHome();
   FeatureUnLockUtils.lockFeatureBtnInMain(button(), E_GameFeature.Mail, false, First);

@@ -27,7 +27,10 @@ export class WndLotteryPoem extends PrefabUIWnd {
     NodeUtils.touchNodesOutside([this.need('main_box')], this);
     seenMarks.newPoem.text = '0';
     if (drawn.length) seenMarks.lotteryPoems.value = lotterySeq();
-    fill(this, { open_time_box: !drawn.length, no_poem_tip: !own.length });
+    fill(this, {
+      open_time_box: !drawn.length,
+      no_poem_tip: !own.length && [drawn.length ? '本期没有获得诗签' : '购买礼包即可获得诗签', true],
+    });
     countDown(this.need('open_time'), endTime, { text: (ms) => TimerUtils.getTimeDesc(ms) });
     const poems = SDActivity.getLotteryPoemMap(own);
     copies(this.need('poem_list'), this.need('poem_box'), poems.getKeys(), (box, name) => {

@@ -3,7 +3,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
-import { CDGiftBag, CDShopGoods, CDVipCard, type CDVipPrivilege } from '../../../data/excel';
+import { CDGiftBag, CDItemType, CDShopGoods, CDVipCard, type CDVipPrivilege } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_ShopMgr, ShopMgr, VipMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
@@ -17,6 +17,7 @@ import { claimState, showClaim } from '../../kit/claims';
 import { countDown, stopCountDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
+import { contentsOf } from '../../kit/goods';
 import { ask, buy, claim } from '../../kit/requests';
 import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
@@ -108,7 +109,8 @@ const daysLeft = (endTime: number): string => `剩余${Math.max(Math.ceil((endTi
 
 function showPrice(wnd: WndPrivilegeActivity, page: SceneNode, goodsId: number, isDouble: boolean, toMonth: () => unknown): void {
   const goods = CDShopGoods.getData(goodsId);
-  fill(page, { btn_buy: !!goods });
+  const gains = goods ? contentsOf(goods).map(([, id, count]) => `${count}${CDItemType.getData(id)?.name ?? ''}`) : [];
+  fill(page, { btn_buy: !!goods, at_once: [gains.length > 0, `立得${gains.join('、')}`] });
   if (!goods) return;
   wnd.expose(goodsId);
   // Beside the double card stands the price of two single ones.
@@ -132,16 +134,17 @@ function buyDouble(bought: () => unknown): void {
 function showOffer(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMonth: () => unknown): void {
   const isOffered = !isDoubleBought();
   const layer = NodeUtils.need(page, 'double_month_layer');
-  const time = NodeUtils.need(page, 'discount_time');
   layer.active = isOffered && tab === MonthVip;
-  time.active = isOffered && cardOf(tab) === MonthVip;
-  if (!time.active) {
-    stopCountDown(time);
+  // Each time stands beside the price that it belongs to.
+  const times = [NodeUtils.need(page, 'discount_time'), NodeUtils.need(layer, 'offer_time')];
+  times[0].active = isOffered && tab === DOUBLE_MONTH;
+  if (!layer.active && !times[0].active) {
+    for (const time of times) stopCountDown(time);
     return;
   }
   if (!firstSight.value) firstSight.value = ITimer.getServerTime();
   const text = (ms: number): string => `${TimerUtils.getTimeDesc(ms, 5)}后恢复原价`;
-  countDown(time, firstSight.value + OFFER_MS, { text, over: '' });
+  for (const time of times) countDown(time, firstSight.value + OFFER_MS, { text, over: '' });
   if (!layer.active) return;
   wnd.expose(E_SpecialGoodsId.DoubleVipMonth);
   const goods = CDShopGoods.getData(E_SpecialGoodsId.DoubleVipMonth);

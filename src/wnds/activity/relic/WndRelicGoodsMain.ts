@@ -1,10 +1,12 @@
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDShopGoods } from '../../../data/excel';
+import { MyServer } from '../../../data/MyServer';
 import { E_ShopMgr, ShopMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_RedPointType, E_ServerActivityType } from '../../../shared/enums';
 import { CEShopGoods } from '../../../shared/excel_extend/shop';
+import { SDShop } from '../../../shared/server_data/SDShop';
 import { byStock, showGoods } from '../../kit/goods';
 import { rows } from '../../kit/rows';
 import { countSeason } from '../../kit/season';
@@ -58,7 +60,7 @@ function listGoods(page: SceneNode, goods: readonly CDShopGoods[]): void {
     page,
     'scroll_view_root',
     'goods_item',
-    () => [...goods].sort(byStock),
+    () => goods.filter((one) => !SDShop.isSoldOtherwise(MyServer.sdPlayer, one)).sort(byStock),
     (cell, one) => showGoods(cell, one),
     { on, cellDy: 10, panel: 'main_box' },
   );

@@ -3,7 +3,6 @@ import { CDNpc, CDShopGoods } from '../../../data/excel';
 import type { NpcActor } from '../../../data/struct_business';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
 import { E_BIZNpcType, E_JumpType, E_SpecialGoodsId, E_VipType } from '../../../shared/enums';
-import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
@@ -17,10 +16,10 @@ export class WndNpcAmlGift extends PrefabUIWnd {
   override init(actor: NpcActor | null = null): void {
     this.actor = actor;
     this.loadUIPrefab('ui/activity/npc_aml_gift', () => {
-      closable(this);
       const { addPlayerProType = [0], addPlayerProValue = [0] } = CDNpc.getData(E_BIZNpcType.ShanYaoAiMeiLi) ?? {};
       const goods = CDShopGoods.getData(E_SpecialGoodsId.AML);
       fill(this, {
+        btn_close: () => this.close(),
         attr_icon: GameIconUtils.getPlayerAttrUrl(addPlayerProType[0]),
         attr_num: `+${addPlayerProValue[0]}/分`,
         btn_buy: () => JumpPageUtils.storePage(WelfarePrivilege, E_VipType.LifetimeVip, (ok) => ok && this.close()),
