@@ -8,6 +8,7 @@ import { type ImMsg, type ImServices, serviceProto } from '../src/shared/protoco
 import { ImConstant } from '../src/shared/server_data/SDConstant';
 import { circleOf, findPlayer, roleOf } from './friends';
 import { allGuilds } from './guild';
+import { Kept } from './kept';
 import { Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import { others, summaryOf } from './others';
@@ -33,10 +34,18 @@ const anyOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.leng
 /** Between two lines of those who always have something to say. */
 const PAUSE = 25 * E_Timer.Second;
 const THINKING = 2 * E_Timer.Second;
+/** Until a client that has signed in listens. */
+const SOON = 200;
 
 const RIVALRY = { param: E_ServerActivityType.PVPChicken, content: '时空乱斗缺人，来一起热热身！' };
 
 type To = RequestOf<ImServices['ImFindChatLog']>;
+
+/** What was said to a player while he was away. */
+const letters = new Kept<ImMsg[]>('letters');
+
+/** A talk of two players is named by both. */
+const takesPart = (playerId: string, chatId: string): boolean => chatId.startsWith(`${playerId}_`) || chatId.endsWith(`_${playerId}`);
 
 /** Carries talk between players, and keeps the end of each talk. */
 export class ChatServer {
@@ -71,6 +80,30 @@ export class ChatServer {
     log.push(message);
     log.splice(0, log.length - ImConstant.ChatLogMax);
     for (const line of this.lines) if (line.hears(message)) line.pushMessage('ImMsg', message);
+    if (chatType === E_ChatType.Private) this.leaveLetter(message);
+  }
+
+  private leaveLetter(message: ImMsg): void {
+    const { roles } = this.server;
+    const isThere = (role: Role): boolean => [...this.lines].some((line) => line.isOf(role));
+    for (const role of roles.all) {
+      const { player } = role;
+      if (player.playerId === message.sender.playerId || !takesPart(player.playerId, message.chatId) || isThere(role)) continue;
+      letters.set(player, [...(letters.get(player) ?? []), message].slice(-ImConstant.ChatLogMax));
+      roles.save();
+    }
+  }
+
+  /** Who comes back hears what he has missed. After a restart the talk itself has forgotten it, too. */
+  bringLetters(line: ChatLine, { player }: Role): void {
+    if (!this.lines.has(line)) return;
+    for (const message of letters.get(player) ?? []) {
+      const log = this.logOf(message.chatId);
+      const { createTime, content } = message;
+      if (!log.some((one) => one.createTime === createTime && one.content === content)) log.push(message);
+      if (line.hears(message)) line.pushMessage('ImMsg', message);
+    }
+    letters.delete(player);
   }
 
   /** Invented players answer. */
@@ -109,7 +142,11 @@ class ChatLine extends Line {
   hears({ chatId, sender }: ImMsg): boolean {
     if (!this.role || circleOf(this.role).blocks.includes(sender.playerId)) return false;
     const { playerId, guildMgr } = this.role.player;
-    return [WORLD, `guild_${guildMgr.guildId}`].includes(chatId) || chatId.startsWith(`${playerId}_`) || chatId.endsWith(`_${playerId}`);
+    return [WORLD, `guild_${guildMgr.guildId}`].includes(chatId) || takesPart(playerId, chatId);
+  }
+
+  isOf(role: Role): boolean {
+    return this.role === role;
   }
 
   protected end(): void {
@@ -123,9 +160,11 @@ class ChatLine extends Line {
 
   private serve(name: string, request: To & { token: string; content: string }): E_MsgCode | { chatLog: ImMsg[] } {
     if (name === 'ImLogin') {
-      this.role = this.chat.tokens.get(request.token) ?? null;
+      const role = this.chat.tokens.get(request.token) ?? null;
+      this.role = role;
       this.chat.tokens.delete(request.token);
-      return this.role ? E_MsgCode.Success : TokenInvalid;
+      if (role) platform.after(SOON, () => this.chat.bringLetters(this, role));
+      return role ? E_MsgCode.Success : TokenInvalid;
     }
     if (!this.role) return TokenInvalid;
     const chatId = this.channel(this.role, request);

@@ -6,6 +6,7 @@ import type { Player } from '../src/data/struct';
 import { type HttpAnswer, type HttpRequest, platform, type Socket } from '../src/engine';
 import { serviceProto } from '../src/shared/protocols/serviceProto_loginServer';
 import { CHAT, ChatServer } from './ChatServer';
+import { recall } from './guild';
 import { Roles } from './Roles';
 import { ROOMS, RoomServer } from './RoomServer';
 import { Session } from './Session';
@@ -36,7 +37,9 @@ export class LocalServer {
     refusals: new Map<string, number>(),
   };
 
-  constructor(readonly roles = new Roles()) {}
+  constructor(readonly roles = new Roles()) {
+    for (const role of roles.all) recall(role);
+  }
 
   /** The login server: one call in each exchange, in bytes or as JSON. */
   async request({ url, body }: HttpRequest): Promise<HttpAnswer> {

@@ -18,7 +18,13 @@ export interface Role {
 
 const SAVE_AFTER = 1000;
 
-const saved = (role: Role): object => ({ ...role, player: role.player.stringify(false), notes: notesOf(role.player) });
+/** What players share has a copy with each of them in the file. */
+export const beforeSaving: ((role: Role) => unknown)[] = [];
+
+function saved(role: Role): object {
+  for (const note of beforeSaving) note(role);
+  return { ...role, player: role.player.stringify(false), notes: notesOf(role.player) };
+}
 
 /** All players, in memory, and in a file when there is a name for it. */
 export class Roles {

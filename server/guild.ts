@@ -18,10 +18,9 @@ import { SDGuild } from '../src/shared/server_data/SDGuild';
 import { SDTask } from '../src/shared/server_data/SDTask';
 import { openTasks } from './deeds';
 import { attachmentsOf } from './goods';
-import { Kept } from './kept';
 import { sendMail } from './mails';
 import { others } from './others';
-import type { Role } from './Roles';
+import { beforeSaving, type Role } from './Roles';
 
 export interface Packet {
   readonly _id: string;
@@ -129,32 +128,27 @@ export function guildOf(role: Role | null): Guild | null {
   const id = role?.player.guildMgr.guildId;
   if (!role || !id) return null;
   allGuilds();
-  const { playerId } = role.player;
-  const kept = role.storage[KEY];
-  // After a restart the guild doesn't know him yet.
-  if (!guilds.get(id)?.members[playerId] && kept) guilds.set(id, JSON.parse(kept) as Guild);
+  recall(role);
   const guild = guilds.get(id);
-  if (!guild?.members[playerId]) {
+  if (!guild?.members[role.player.playerId]) {
     role.player.guildMgr.guildId = '';
     return null;
   }
-  rememberWeek(role.player, guild);
   renew(guild, role.player.playerInfo.serverOpenTime);
   renewMember(role, guild);
   return guild;
 }
 
-/** The week's task goes on between two calls to the guild; so each member's file knows how far it is. */
-const weeks = new Kept<{ readonly id: string; readonly weekly: Guild['weekly'] }>('guildWeek');
-
-function rememberWeek(player: Player, { _id: id, weekly }: Guild): void {
-  const known = weeks.get(player);
-  if (known?.id === id && known.weekly.start === weekly.start) weekly.value = Math.max(weekly.value, known.weekly.value);
-  weeks.set(player, { id, weekly });
+export function keep({ player: { playerId, guildMgr }, storage }: Role): void {
+  const guild = guilds.get(guildMgr.guildId);
+  if (guild?.members[playerId]) storage[KEY] = JSON.stringify(guild);
 }
+beforeSaving.push(keep);
 
-export function keep(role: Role, guild: Guild): void {
-  role.storage[KEY] = JSON.stringify(guild);
+/** After a restart the guild comes back from its players, for everybody who looks for one. */
+export function recall({ player: { playerId, guildMgr }, storage }: Role): void {
+  const { guildId } = guildMgr;
+  if (guildId && storage[KEY] && !guilds.get(guildId)?.members[playerId]) guilds.set(guildId, JSON.parse(storage[KEY]) as Guild);
 }
 
 export function dissolve({ _id }: Pick<Guild, '_id'>): void {

@@ -115,7 +115,9 @@ const ACTIONS: Partial<Record<E_FriendAction, Act>> = {
     if (circleOf(role).blocks.includes(playerId) || (other && circleOf(other).blocks.includes(me))) return E_MsgCode.NoPermission;
     if (isFull(role) || isFull(other)) return E_MsgCode.CountFull;
     countDeed(role.player, E_TaskType.FriendInvite);
-    if (other) inCircle(other, (circle) => (circle.invites = [...without(circle.invites, me), me]));
+    // Invented players agree to everything, and whoever has asked himself has agreed.
+    if (other && !circleOf(role).invites.includes(playerId))
+      inCircle(other, (circle) => (circle.invites = [...without(circle.invites, me), me]));
     else befriend(server, role, playerId);
     return E_MsgCode.Success;
   },

@@ -10,7 +10,7 @@ import { SDGuild } from '../../src/shared/server_data/SDGuild';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { findPlayer, roleOf } from '../friends';
 import { spend } from '../goods';
-import { allGuilds, dissolve, type Face, found, type Guild, guildOf, isInvented, keep, note, strangers } from '../guild';
+import { allGuilds, dissolve, type Face, found, type Guild, guildOf, isInvented, note, strangers } from '../guild';
 import type { LocalServer } from '../LocalServer';
 import { summaryOf } from '../others';
 import type { Role } from '../Roles';
@@ -32,16 +32,11 @@ export interface Scene {
   readonly job: E_GuildJob;
 }
 
-/** For whoever has a guild. What he changes in it is kept. */
+/** For whoever has a guild. */
 export function inGuild<R>(player: Player, { role, server }: Session, act: (scene: Scene) => R): R | E_MsgCode {
   const guild = guildOf(role);
   if (!role || !guild) return DataNotFound;
-  const outcome = act({ player, role, server, guild, job: guild.members[player.playerId].job });
-  for (const id of Object.keys(guild.members)) {
-    const member = roleOf(server, id);
-    if (member) keep(member, guild);
-  }
-  return outcome;
+  return act({ player, role, server, guild, job: guild.members[player.playerId].job });
 }
 
 export const peopleOf = (server: LocalServer, ids: readonly string[]) => ids.flatMap((id) => findPlayer(server, id) ?? []).map(summaryOf);
@@ -56,14 +51,16 @@ const faceOf = (guild: Guild) => {
 
 // ---- joining and leaving ----
 
-const offers = (player: Player, fits: (guild: Guild) => boolean) => ({
-  guildList: allGuilds()
+function offers({ playerId }: Player, server: LocalServer, fits: (guild: Guild) => boolean) {
+  const guildList = allGuilds()
     .filter(fits)
-    .map((guild) => ({ ...faceOf(guild), isApplying: guild.applicants.includes(player.playerId) })),
-});
+    .map((guild) => ({ ...faceOf(guild), isApplying: guild.applicants.includes(playerId) }));
+  for (const guild of allGuilds()) if (guild.applicants.includes(playerId)) review(server, guild, playerId);
+  return { guildList };
+}
 
-serve('guild/GetRecommendGuild', (player) => offers(player, (guild) => !isFull(guild)));
-serve('guild/SearchGuild', (player, { name }) => offers(player, (guild) => guild.name.includes(name.trim())));
+serve('guild/GetRecommendGuild', (player, _request, { server }) => offers(player, server, (guild) => !isFull(guild)));
+serve('guild/SearchGuild', (player, { name }, { server }) => offers(player, server, (guild) => guild.name.includes(name.trim())));
 
 function join(server: LocalServer, guild: Guild, playerId: string): void {
   for (const other of allGuilds()) other.applicants = other.applicants.filter((id) => id !== playerId);
@@ -72,7 +69,6 @@ function join(server: LocalServer, guild: Guild, playerId: string): void {
   const role = roleOf(server, playerId);
   if (!role) return;
   role.player.guildMgr.guildId = guild._id;
-  keep(role, guild);
   guildOf(role);
 }
 
@@ -96,15 +92,20 @@ serve('guild/ApplyGuild', (player, { id }, { server }) => {
   if (guild.applicants.includes(playerId)) return AlreadyDone;
   guild.applicants.push(playerId);
   askOfficers(server, guild);
-  // Invented officers like everybody.
-  if (Object.keys(guild.members).every(isInvented))
-    platform.after(REVIEW_MS, () => {
-      if (!guild.applicants.includes(playerId) || mayJoin(player) || isFull(guild)) return;
-      join(server, guild, playerId);
-      server.sessionOf(playerId)?.pushPlayer();
-    });
+  review(server, guild, playerId);
   return Success;
 });
+
+/** Invented officers like everybody. A restart makes them forget it, until the applicant looks again. */
+function review(server: LocalServer, guild: Guild, playerId: string): void {
+  if (Object.entries(guild.members).some(([id, { job }]) => SDGuild.canReview(job) && !isInvented(id))) return;
+  platform.after(REVIEW_MS, () => {
+    const player = roleOf(server, playerId)?.player;
+    if (!player || !guild.applicants.includes(playerId) || mayJoin(player) || isFull(guild)) return;
+    join(server, guild, playerId);
+    server.sessionOf(playerId)?.pushPlayer();
+  });
+}
 
 /** Their badges show that somebody waits. */
 function askOfficers(server: LocalServer, { members, applicants }: Guild): void {
@@ -139,7 +140,6 @@ serve('guild/CreateGuild', (player, request, { role, server }) => {
   askOfficers(server, guild);
   // The day begins once more, with those who have just come.
   guild.updateTime = 0;
-  keep(role, guild);
   return Success;
 });
 
@@ -147,7 +147,10 @@ function leave({ guild, server }: Scene, playerId: string): void {
   const { job } = guild.members[playerId];
   delete guild.members[playerId];
   guild.wishes = guild.wishes.filter((wish) => wish.playerId !== playerId);
-  const [heir] = Object.values(guild.members).sort((a, b) => a.job - b.job || b.contribution - a.contribution);
+  // Nobody could ask anything of an invented president.
+  const [[, heir] = []] = Object.entries(guild.members).sort(
+    ([id, a], [other, b]) => Number(isInvented(id)) - Number(isInvented(other)) || a.job - b.job || b.contribution - a.contribution,
+  );
   if (!heir) dissolve(guild);
   else if (job === President) heir.job = President;
   const player = roleOf(server, playerId)?.player;

@@ -2,6 +2,8 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
+import { dissolve } from '../../server/guild';
+import { LocalServer } from '../../server/LocalServer';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
 import * as excel from '../../src/data/excel';
@@ -57,7 +59,7 @@ test.each<[begins: string, request: object, ends: string, result: object]>([
     'business/venue/game/UseVenueGameStep',
     { venueId },
     'business/venue/game/RecvVenueGameReward',
-    { venueId, resIdArr: [E_ResId.Coin], resNumArr: [1] },
+    { venueId, resIdArr: [E_ResId.CoinMin5], resNumArr: [1] },
   ],
 ])('%s, and after a restart the result', (begins, request, ends, result) => {
   const scene = begin();
@@ -103,6 +105,18 @@ test("the week's task of a guild, and a gift of a friend", () => {
   expect(gifts().map((friend) => friend.playerId)).toContain(playerId);
   expect(call('friend/FriendAction', { playerId, action: E_FriendAction.RecvGift })).not.toBeNull();
   expect(call('friend/FriendAction', { playerId, action: E_FriendAction.RecvGift })).toBeNull();
+});
+
+test('a guild is found before one of its members has come back', () => {
+  const { player, session, call } = begin();
+  for (const id of [E_ResId.Diamond, E_ResId.Experience]) player.putRes(id, 1e6);
+  const look = { notice: '', tagArr: [], isNeedApproval: false, joinNeedLevel: 0, iconShape: 101, iconImg: 201, iconColor: 301 };
+  expect(call('guild/CreateGuild', { name: '早起的人', ...look })).not.toBeNull();
+  dissolve({ _id: player.guildMgr.guildId });
+  const search = (): object | null => play(samplePlayer(now)).call('guild/SearchGuild', { name: '早起' });
+  expect(search()).toEqual({ guildList: [] });
+  new LocalServer(session.server.roles);
+  expect(search()).toMatchObject({ guildList: [{ name: '早起的人' }] });
 });
 
 test('a duel against somebody who has not come back yet counts', () => {

@@ -1,6 +1,6 @@
 // A player and his server without a client between them, and requests that the server understands.
 import '../../server/handlers';
-import { dissolve } from '../../server/guild';
+import { dissolve, keep } from '../../server/guild';
 import { notesOf } from '../../server/kept';
 import { LocalServer } from '../../server/LocalServer';
 import { Session } from '../../server/Session';
@@ -28,6 +28,7 @@ export function play(player: Player): Scene {
   const call = (name: string, request: object = {}): object | null => {
     const result = answer(name, player, request, session);
     if (result.isSucc) session['settle']();
+    if (session.role) keep(session.role);
     if (!result.isSucc && result.err.type === 'ServerError') throw new Error(result.err.message);
     return result.isSucc ? result.res : null;
   };
@@ -37,6 +38,7 @@ export function play(player: Player): Scene {
 /** Somebody who has done the same, with a server of his own. */
 export function twinOf({ player, session }: Pick<Scene, 'player' | 'session'>): Scene {
   // The guild comes back as he has kept it.
+  if (session.role) keep(session.role);
   dissolve({ _id: player.guildMgr.guildId });
   const twin = play(Player.create(player.stringify(false)));
   Object.assign(notesOf(twin.player), structuredClone(notesOf(player)));

@@ -8,6 +8,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SensitiveWord } from '../../api/utils/SensitiveWord';
 import { MyServer } from '../../data/MyServer';
+import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
 import { EditBox, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_ChatType, E_RedPointType } from '../../shared/enums';
 import { ImConstant } from '../../shared/server_data/SDConstant';
@@ -64,19 +65,25 @@ export class WndChatMain extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
-    const hasGuild = !!MyServer.sdPlayer.guildMgr.guildId;
-    const tabs = ['world', ...(hasGuild ? ['guild'] : []), PRIVATE].map((key) => ({
+    const hasGuild = (): boolean => !!MyServer.sdPlayer.guildMgr.guildId;
+    if (WndChatMain.lastSelectChannel === 'guild' && !hasGuild()) WndChatMain.lastSelectChannel = 'world';
+    const tabs = ['world', 'guild', PRIVATE].map((key) => ({
       key,
       button: `tab_${key}`,
       page: `page_${key}`,
       build: (page: SceneNode) => (key === PRIVATE ? this.initPrivateModeChat(page) : this.initWorldModeChat(key, page)),
     }));
-    fill(this, { tab_guild: hasGuild, page_guild: false });
     RedPointUtils.setRedPoint(this.need('tab_private'), [[E_RedPointType.ChatUnReadPrivateMsg]]);
     this.tabs = new Tabs(this, tabs, tabs.find(({ key }) => key === WndChatMain.lastSelectChannel)?.key, (key) => {
       WndChatMain.lastSelectChannel = key;
       this.showInput();
     });
+    // He may come into a guild, or be removed from it, while he talks.
+    const showGuild = (): void => {
+      fill(this, { tab_guild: hasGuild() });
+      if (!hasGuild() && this.tabs?.key === 'guild') this.tabs.open('world');
+    };
+    follow(this, showGuild, [GuildMgr, E_GuildMgr.GUILD_ID]);
 
     const input = this.need('input', EditBox);
     input.maxLength = ImConstant.ContentLengthMax;

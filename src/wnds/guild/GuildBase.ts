@@ -132,10 +132,10 @@ export class GuildBase {
     return GuildBase.changeMembers(ask('guild/GuildRemoveMember', { ...own(), playerId }));
   }
 
-  /** How many they are, and the player's own job, stand in the guild's information. */
+  /** How many they are, and the player's own job, stand in the guild's information. A refusal tells that somebody else was there first. */
   private static async changeMembers(request: Promise<unknown>): Promise<boolean> {
     const isDone = !!(await request);
-    if (isDone) GuildBase.reqToGetGuildInfo();
+    GuildBase.reqToGetGuildInfo();
     return isDone;
   }
 

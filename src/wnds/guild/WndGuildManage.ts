@@ -103,16 +103,20 @@ export class WndGuildManage extends GuildWnd {
 
   private appoint(target: GuildMember): void {
     WndGuildConfirm.open(E_GuildConfirmType.MemberAppointment, { target }, async (isSure, job = target.memberInfo.job) => {
-      if (!isSure || job === target.memberInfo.job || !(await GuildBase.reqToGuildAppoint(target.playerId, job))) return;
+      if (!isSure || job === target.memberInfo.job) return;
+      const isDone = await GuildBase.reqToGuildAppoint(target.playerId, job);
       // Who hands over his job sees less from now on.
-      if (job === E_GuildJob.President) this.close();
+      if (isDone && job === E_GuildJob.President) this.close();
       else this.renew();
     });
   }
 
   private remove({ playerId, playerInfo }: GuildMember): void {
     const act = async (isSure: boolean): Promise<void> => {
-      if (isSure && (await GuildBase.reqToGuildRemoveMember(playerId))) this.renew();
+      if (!isSure) return;
+      await GuildBase.reqToGuildRemoveMember(playerId);
+      // He may have left by himself.
+      this.renew();
     };
     if (seenMarks.removeMember.isResting) act(true);
     else WndGuildConfirm.open(E_GuildConfirmType.KickOutMember, { playerName: nameOf(playerInfo) }, act);

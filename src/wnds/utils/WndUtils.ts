@@ -76,6 +76,13 @@ export class WndUtils {
     ITimer.loop(TURN_MS, WndMgr.gameRunNode, WndUtils.offerTurn);
   }
 
+  /** His income has been found, perhaps long after the login has begun: it is next, and greets him anew. */
+  static payNext(): void {
+    WndUtils.kind = E_MutualExclusionWnd.None;
+    WndUtils.checkMutualExclusionWndPauseCount = 0;
+    WndUtils.greetings = 0;
+  }
+
   private static offerTurn(): void {
     const now = ITimer.getFrameTime();
     const isBusy = WndUtils.isHaveWndOrNodeInStack();
@@ -93,12 +100,7 @@ export class WndUtils {
     const { lastTouchEventDispatchTime: touched } = TouchEventCtrl;
     WndUtils.hasActed ||= WndUtils.isBack && touched - WndUtils.calmSince > CLOSING_MS;
     const isGreeted = WndUtils.greetings >= GREETINGS || (WndUtils.greetings > 0 && now - WndUtils.calmSince < BETWEEN_GREETINGS_MS);
-    if (isBusy) return;
-    if (!WndUtils.hasActed && isGreeted) {
-      // What was earned meanwhile waits for nobody.
-      ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, E_MutualExclusionWnd.OfflineReward);
-      return;
-    }
+    if (isBusy || (!WndUtils.hasActed && isGreeted)) return;
     const isWaiting = WndUtils.checkMutualExclusionWndPauseCount > 0 && now - WndUtils.waitingSince < PATIENCE_MS;
     if (!isWaiting) {
       WndUtils.isPaid ||= WndUtils.isBack && WndUtils.kind === E_MutualExclusionWnd.OfflineReward;

@@ -163,7 +163,8 @@ test('what was said in a guild stays behind with it', async () => {
   SDChat.sendMsg('guild', '大家好');
   await t.run(3000);
   expect(lines(wnd, 'guild')).toEqual(['大家好', expect.any(String)]);
-  WndMgr.clear();
+  const shown = (): boolean[] => ['tab_guild', 'page_guild', 'page_world'].map((name) => wnd.need(name).active);
+  expect(shown()).toEqual([true, true, false]);
   await Promise.all([ask('guild/QuitGuild', { id: 'guild_1' }), t.run(500)]);
-  expect(SDChat.msgListMap.has('guild')).toBe(false);
+  expect([SDChat.msgListMap.has('guild'), ...shown()]).toEqual([false, false, false, true]);
 });

@@ -96,8 +96,12 @@ export class WndOfflineReward extends PrefabUIWnd {
     WndOfflineReward.destroyOfflineReward();
     const found = GameReward.create();
     SDReward.loadFromNet(found, reply.res);
-    if (SDReward.isEmpty(found) || WndMgr.isWindowsInStack(WndOfflineReward)) found.destroy();
-    else WndOfflineReward.offlineReward = found;
+    if (SDReward.isEmpty(found) || WndMgr.isWindowsInStack(WndOfflineReward)) {
+      found.destroy();
+      return;
+    }
+    WndOfflineReward.offlineReward = found;
+    WndUtils.payNext();
   }
 
   static destroyOfflineReward(): void {

@@ -1,0 +1,91 @@
+// Several real players on one server: what one does while the others are there, and while they are away.
+import { expect, test } from 'vitest';
+import { jsonWire } from '../../src/api/net/wires';
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import type { Socket } from '../../src/engine';
+import { E_ChatType, E_FriendAction, E_GuildJob, E_ResId } from '../../src/shared/enums';
+import { SDChat } from '../../src/wnds/chat/SDChat';
+import { ask } from '../../src/wnds/kit/requests';
+import { signedIn } from '../support/signedIn';
+
+const { t, server, player } = await signedIn();
+type Answer = { isSucc: boolean; res: Record<string, never> };
+
+/** A line of somebody else's client. */
+function line(url: string): (name: string, request?: object) => Answer {
+  const heard: [name: string, answer: Answer, sn?: number][] = [];
+  const socket: Socket = {
+    onOpen: null,
+    onMessage: null,
+    onClose: null,
+    onError: null,
+    close() {},
+    send: (data) => heard.push(JSON.parse(`${data}`)),
+  };
+  server.accept(socket, jsonWire.protocol, url);
+  return (name, request = {}) => {
+    socket.onMessage?.(JSON.stringify([name, request, 1]));
+    return heard.findLast(([, , sn]) => sn)?.[1] ?? expect.fail(name);
+  };
+}
+
+function guest(name: string) {
+  server.tokens.set(name, name);
+  const call = line('ws://server/');
+  expect(call('player/LoginGame', { token: name, serverId: 's1', nickName: name })).toMatchObject({ isSucc: true });
+  const { serverUrl, token } = call('im/SearchImServer').res;
+  const talk = line(serverUrl);
+  talk('ImLogin', { token });
+  return { call, talk, player: server.roles.all.at(-1)?.player ?? expect.fail() };
+}
+
+const bert = guest('伯特');
+const { playerId } = player;
+const bertId = bert.player.playerId;
+
+test('what somebody says to a player who is away waits for him', async () => {
+  for (const content of ['你在吗？', '改天再聊']) bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content });
+  SDChat.init();
+  await t.run(2000);
+  expect(SDChat.privateChatList.map((one) => one.playerId)).toEqual([bertId]);
+  expect(SDChat.msgListMap.get(bertId)?.map(({ content }) => content)).toEqual(['你在吗？', '改天再聊']);
+  expect(SDChat.unReadMsgNumMap.get(bertId)).toBe(2);
+  // Once.
+  SDChat.init();
+  await t.run(2000);
+  expect(SDChat.unReadMsgNumMap.get(bertId)).toBeUndefined();
+});
+
+test('two who ask each other are friends', async () => {
+  bert.call('friend/FriendAction', { playerId, action: E_FriendAction.Add });
+  ask('friend/FriendAction', { playerId: bertId, action: E_FriendAction.Add });
+  await t.run(200);
+  const { friendList, inviteList } = bert.call('friend/GetFriendList').res as Record<string, { playerId: string }[]>;
+  expect([friendList, inviteList].map((list) => list.some((one) => one.playerId === playerId))).toEqual([true, false]);
+});
+
+test('invented officers let a second player in, too', async () => {
+  const id = 'guild_2';
+  ask('guild/ApplyGuild', { id });
+  await t.run(11 * E_Timer.Second);
+  expect(player.guildMgr.guildId).toBe(id);
+  bert.call('guild/ApplyGuild', { id });
+  await t.run(11 * E_Timer.Second);
+  expect(bert.player.guildMgr.guildId).toBe(id);
+  bert.call('guild/QuitGuild', { id });
+  ask('guild/QuitGuild', { id });
+  await t.run(200);
+});
+
+test('a guild whose president has gone is led by a real player', async () => {
+  for (const one of [player, bert.player]) one.guildMgr.exitTime = 0;
+  for (const resId of [E_ResId.Diamond, E_ResId.Experience]) player.putRes(resId, 1e6);
+  const look = { notice: '', tagArr: [], isNeedApproval: false, joinNeedLevel: 0, iconShape: 101, iconImg: 201, iconColor: 301 };
+  ask('guild/CreateGuild', { name: '安娜的家', ...look });
+  await t.run(500);
+  const id = player.guildMgr.guildId;
+  bert.call('guild/ApplyGuild', { id });
+  ask('guild/QuitGuild', { id });
+  await t.run(200);
+  expect(bert.call('guild/GetGuildInfo', { id }).res).toMatchObject({ info: { myJob: E_GuildJob.President } });
+});
