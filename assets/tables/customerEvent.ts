@@ -39,12 +39,22 @@ const CASES: [
   [1001, Blue, '丢失的毛巾', [who.Zhubajie, who.Shaheshang], 8, '我的毛巾不见了，上面还绣着名字呢！'],
   [1002, Blue, '谁动了我的哑铃', [who.Huasheng, who.Tangjihede], 5, '哑铃的顺序乱了，看得我浑身难受。'],
   [1003, Blue, '迷路的小红帽', [who.XiaoHongMao], 7, '外婆家……到底是左转还是右转？'],
+  [1004, Blue, '炊饼烙多了', [who.Wudalang], 3, '今天的炊饼烙多了，谁来帮忙吃几个？'],
+  [1005, Blue, '没地方躺了', [who.Niumowang], 10, '我一躺下，别人就没地方躺了。'],
+  [1006, Blue, '基本功好难', [who.ChouXiaoYa, who.Kongyiji], 1, '基本功练了三天还是不会，谁来给我打打气？'],
   [1042, Blue, '山头被占了', [who.Wanglun], 11, '有人占了我的山头，还占了我的储物柜！'],
   [1101, Purple, '阳台攀爬课', [who.Luomiou, who.Zhuliye], 9, '我想学一招，能爬上二楼的那种。'],
   [1102, Purple, '练还是不练', [who.Hamuleite], 10, '我已经在门口站了三个小时了。'],
+  [1103, Purple, '隐形运动服', [who.Luozhuanghuangdi], 9, '请人当众夸夸我的新衣服，要真诚！'],
+  [1104, Purple, '休假也不安生', [who.Zhanzhao], 4, '夜里总有人翻墙，谁能替我守一晚？'],
+  [1105, Purple, '写给意中人', [who.Zixiaxianzi], 12, '他会踩着跑步机来，我想先写封信给他。'],
   [1201, Orange, '治水大会', [who.Dayu], 1, '浴室漏水了！都让开，我来！'],
   [1202, Orange, '推背比赛', [who.Yuantiangang], 12, '我们打个赌，看谁推得更准。'],
+  [1203, Orange, '五禽戏缺一禽', [who.Huatuo], 2, '五禽戏还差一只鹤，要话少、站得住的。'],
+  [1204, Orange, '老将不服老', [who.Huangzhong], 11, '都说我老了，谁来和我比射靶？'],
   [1301, Red, '失控的火轮', [who.Taiyizhenren], 1, '我徒弟把火轮停在瑜伽室了！', E_HeroConfigId.NeZha],
+  [1302, Red, '笑不出来', [who.Mengnalisha], 9, '画师等了一上午，可我今天笑不出来。'],
+  [1303, Red, '满街的灯', [who.Tesila], 6, '我点亮了整条街的灯，谁去和邻居们解释？'],
 ];
 
 /** What a result pays, in minutes of income. */

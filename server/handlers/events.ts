@@ -32,8 +32,11 @@ const { Success, ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
 const { CLevel, BLevel, ALevel, SLevel } = E_BIZEventResult;
 const USUAL_FAVOR = 10;
 
-/** A case of a drawn grade; after enough of them one of a high grade is sure. */
-function newCase(player: Player, customerId: number): void {
+/**
+ * A case of a drawn grade; after enough of them one of a high grade is sure. Of those that the customer may bring it is one
+ * that is not in the house yet, nor has just left it.
+ */
+function newCase(player: Player, customerId: number, gone: readonly number[] = []): void {
   const { eventMgr } = player;
   eventMgr.level ||= 1;
   const grades = CEEventGrade.weightMap.getKeys();
@@ -43,12 +46,14 @@ function newCase(player: Player, customerId: number): void {
   if (grade >= E_BIZEventGrade.Orange) eventMgr.createCount = 0;
   const fits = ({ relationCustomer }: CDEventBase): boolean => !relationCustomer.length || relationCustomer.includes(customerId);
   const rows = CDEventBase.dataMap.getValues().filter((row) => row.grade === grade);
-  const own = rows.filter(fits);
-  const choice = own.length ? own : rows;
-  const row = MathUtils.pick(choice);
+  const known = [...gone, ...eventMgr.getEventValues().map(({ eventId }) => eventId)];
+  const fresh = rows.filter(({ id }) => !known.includes(id));
+  const isMet = (id: number): boolean => !!player.business.customerMgr.getTypeInfo(id);
+  const ofOthers = fresh.filter(({ relationCustomer }) => relationCustomer.some(isMet));
+  const row = MathUtils.pick([fresh.filter(fits), ofOthers, fresh, rows].find((some) => some.length) ?? []);
   if (!row) return;
   const index = ++eventMgr.index;
-  const from = own.length || !row.relationCustomer.length ? customerId : row.relationCustomer[0];
+  const from = fits(row) ? customerId : (row.relationCustomer.find(isMet) ?? row.relationCustomer[0]);
   eventMgr.putEvent(index, Event.create({ index, eventId: row.id, customerId: from, createTime: ITimer.getServerTime() }));
 }
 
@@ -78,10 +83,9 @@ serve('event/ResetEvent', (player) => {
   const untaken = SDEvent.getUntakenEvents(player);
   const code = untaken.length ? useNextItem(player, E_BuyItemType.TemporalReset) : ConditionNotMet;
   if (code) return code;
-  for (const { index, customerId } of untaken) {
-    player.eventMgr.removeEvent(index);
-    newCase(player, customerId);
-  }
+  const gone = untaken.map(({ eventId }) => eventId);
+  for (const { index } of untaken) player.eventMgr.removeEvent(index);
+  for (const { customerId } of untaken) newCase(player, customerId, gone);
   return Success;
 });
 

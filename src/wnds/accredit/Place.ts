@@ -13,7 +13,7 @@ import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
 export const [VENUE, BUILDING] = [1, 2] as const;
-const EMPTY = -1;
+export const EMPTY = -1;
 
 /** When somebody comes or goes at any place. */
 export const STATIONED: readonly Source[] = [

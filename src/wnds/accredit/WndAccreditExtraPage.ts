@@ -109,7 +109,13 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
     this.list('work_skill_box', 'work_skill', this.skills(), (cell, { work_icon, skill_desc }) => fill(cell, { work_icon, skill_desc }), {
       cellDy: 6,
     });
-    showSeats(this, this.place, heroId);
+    showSeats(
+      this,
+      this.place,
+      heroId,
+      (one) => this.select(one),
+      () => this.station(),
+    );
   }
 
   private coins(): number {

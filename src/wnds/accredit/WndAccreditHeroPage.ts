@@ -58,16 +58,12 @@ export class WndAccreditHeroPage extends PrefabUIWnd {
       draw();
     };
     const draw = (): void => {
+      const { selectingHeroId: selected } = this;
       list.show();
-      this.draw();
+      showSeats(this, place, selected, select, () => toggleStation(place, selected));
+      this.list('work_skill_box', 'work_skill', workSkills(selected), (cell, skill) => showWorkSkill(cell, skill), { cellDy: 6 });
     };
     onChange(this.need('hero_box'), draw, ...STATIONED, [HeroMgr, E_HeroMgr.HERO]);
-    this.draw();
-  }
-
-  private draw(): void {
-    const { place, selectingHeroId: selected } = this;
-    showSeats(this, place, selected);
-    this.list('work_skill_box', 'work_skill', workSkills(selected), (cell, skill) => showWorkSkill(cell, skill), { cellDy: 6 });
+    draw();
   }
 }

@@ -11,7 +11,7 @@ import { fill } from '../kit/fill';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { BUILDING, Place, VENUE } from './Place';
+import { BUILDING, EMPTY, Place, VENUE } from './Place';
 
 export const LOCK = 'images/common/icon/lock';
 const PLUS = 'images/common/btn/plus';
@@ -36,23 +36,32 @@ export function showStationed(cell: SceneNode, heroId: number, isSelected: boole
   copies(NodeUtils.need(cell, 'tag_list'), NodeUtils.need(cell, 'battle_in'), places, (tag, { name }) => fill(tag, { text: name }));
 }
 
-/** The place's slots, and what can be done here with the selected hero. */
-export function showSeats(root: SceneNode, place: Place, selected: number): void {
+/** The place's slots, and what can be done here with the selected hero. A tap on a slot selects who works there, or fills it. */
+export function showSeats(
+  root: SceneNode,
+  place: Place,
+  selected: number,
+  select: (heroId: number) => unknown,
+  station: () => unknown,
+): void {
   const { sdPlayer } = MyServer;
+  const isHere = place.heroes.includes(selected);
+  const isElsewhere = !isHere && place.isElsewhere(selected);
+  const isFree = selected > 0 && !isHere && !isElsewhere;
   copies(NodeUtils.need(root, 'hero_select_box'), NodeUtils.need(root, 'slot'), place.seats, (cell, heroId, slot) => {
     const isTaken = heroId > 0;
+    const fillSlot = (): unknown => (place.isLocked(slot) ? SuspendTip.add('该位置尚未解锁') : isFree && station());
     fill(cell, {
+      '': () => (isTaken ? select(heroId) : fillSlot()),
       quality_bg: isTaken ? [GameIconUtils.getHeroQuality(sdPlayer, heroId, 1), true] : null,
       hero: isTaken ? GameIconUtils.getHeroIcon(heroId) : place.isLocked(slot) ? LOCK : PLUS,
     });
     NodeUtils.need(cell, 'hero').scale = isTaken ? 1 : 0.5;
   });
-  const isHere = place.heroes.includes(selected);
-  const isElsewhere = !isHere && place.isElsewhere(selected);
   const isNobodyLeft = SDHero.getAccreditOtherHero(sdPlayer, place.kind, place.id) >= sdPlayer.heroMgr.getHeroKeys().length;
   fill(root, {
     btn_rest: isHere,
-    btn_accredit: selected > 0 && !isHere && !isElsewhere,
+    btn_accredit: isFree,
     tips: isElsewhere && [isNobodyLeft ? '所有格斗家都在其他地点工作' : '该格斗家正在其他地点工作', true],
   });
 }
@@ -62,7 +71,7 @@ export async function toggleStation(place: Place, heroId: number): Promise<boole
   if (place.heroes.includes(heroId)) return place.rest(heroId);
   const slot = place.freeSlot;
   if (slot >= 0) return place.put(slot, heroId);
-  SuspendTip.add('已满员，请卸下已派驻的格斗家后再操作');
+  SuspendTip.add(place.seats.includes(EMPTY) ? '其他位置尚未解锁，请先卸下已派驻的格斗家' : '已满员，请卸下已派驻的格斗家后再操作');
   return false;
 }
 

@@ -48,10 +48,13 @@ function findTreading(venues: readonly VenueActor[]): string[] {
     ['01_Zoulu', '17_Jiannanzoulu'].includes(chooseAction(actor, figure).name);
   const walking = (venues.flatMap(({ venue }) => venue.getCustomerValues()) as CustomerActor[]).filter(isWalking);
   const places = walking.map(({ x, y }) => ({ x, y }));
-  run(80);
-  return walking.flatMap((actor, i) =>
-    isWalking(actor) && actor.x === places[i].x && actor.y === places[i].y ? actor.currVenue.aAName : [],
-  );
+  const hasStayed = walking.map(() => true);
+  // Who turns about is in the same place after two steps, but not after the first.
+  for (let step = 0; step < 2; step++) {
+    run(40);
+    for (const [i, { x, y }] of walking.entries()) hasStayed[i] &&= x === places[i].x && y === places[i].y;
+  }
+  return walking.flatMap((actor, i) => (hasStayed[i] && isWalking(actor) ? actor.currVenue.aAName : []));
 }
 
 test('half an hour of the whole business loses nobody and no coin', { timeout: 60_000 }, async () => {

@@ -71,6 +71,19 @@ test('customers bring a case, heroes solve it, and the customer pays', async () 
   expect(SDEvent.getEventsList(player())).toEqual([]);
 });
 
+test('the house holds no case twice, and new ones for those that the player sends away', async () => {
+  await give(({ eventMgr }) => eventMgr.clearEventMap(true));
+  const ids = (): number[] => SDEvent.getEventsList(player()).map(({ eventId }) => eventId);
+  while (!SDEvent.isReachedMaxEventCount(player())) {
+    void ask('event/CreateEvent', { customerIds: Array<number>(neededArrivals()).fill(1001) });
+    await t.run(100);
+  }
+  const before = ids();
+  void ask('event/ResetEvent', {});
+  await t.run(100);
+  expect(new Set([...before, ...ids()]).size).toBe(before.length * 2);
+});
+
 test('a case that runs out leaves the board by itself', async () => {
   const lasting = (index: number, createTime: number): Partial<Event> => ({ index, eventId: 1001, customerId: 1002, createTime });
   const now = t.platform.now();

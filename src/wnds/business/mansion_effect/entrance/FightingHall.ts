@@ -30,6 +30,10 @@ export class FightingHall {
     const back = NodeUtils.need(map, 'venue_back/fighting_hall');
     const front = NodeUtils.need(map, 'venue_font/fighting_hall');
     const [board, rating] = ['venue_back', 'venue_font'].map((side) => NodeUtils.need(map, `${side}/mansion_sign`).children[0]);
+    // Gates come and go with the skins of the house. The scene hears for them, and ends with its listeners.
+    let openDoors = (): void => {};
+    const { scene } = MansionEffect.wnd;
+    scene.venueActor.world.on(E_BIZWorldEvent.OpenFightingHallDoor, scene, () => openDoors());
     const isShown = (): boolean => !!E_ME_Show.FightingHall || MansionEffectUtils.isVenueShowOpen(FightHall);
     let isNew = !isShown();
     FightingHall.initGameSign(rating);
@@ -44,7 +48,7 @@ export class FightingHall {
       board.active = false;
       MansionEffectUtils.loadSkinPrefab(NodeUtils.need(map, 'venue_font/hall_name'), 'sign_open');
       MansionEffectUtils.loadSkinPrefab(front, 'fighting_hall', (gate) => {
-        updateDoorSkin(gate);
+        openDoors = updateDoorSkin(gate);
         if (isNew) MansionEffectUtils.sweep(NodeUtils.need(gate, isNight() ? 'door_frame_night' : 'door_frame_day'), 0.1);
         isNew = false;
       });
@@ -81,16 +85,17 @@ function dressSign(sign: SceneNode, level: number): void {
   forever(pop, times(2, swing({ angle: -15 }, { angle: 0 }, 0.1)), 5);
 }
 
-function updateDoorSkin(gate: SceneNode): void {
+/** Gives what opens its doors. */
+function updateDoorSkin(gate: SceneNode): () => void {
   const part = (name: string): SceneNode => NodeUtils.need(gate, name);
   fadeWithNight(part('door_frame_day'), 255, 0);
   followTheNight(part('door_frame_night'));
   followTheNight(part('door_floor__night_light'));
-  slideDoors(gate, part('door_left'), part('door_right'));
+  return slideDoors(gate, part('door_left'), part('door_right'));
 }
 
 /** Each customer keeps them open a while longer. They move at one speed, wherever they stand. */
-function slideDoors(gate: SceneNode, left: SceneNode, right: SceneNode): void {
+function slideDoors(gate: SceneNode, left: SceneNode, right: SceneNode): () => void {
   const travel = Math.min(left.width, right.width) - DOOR_EDGE;
   const [leftClosed, rightClosed] = [left.x, right.x];
   let closeTime = 0;
@@ -108,12 +113,8 @@ function slideDoors(gate: SceneNode, left: SceneNode, right: SceneNode): void {
     move(0);
   };
   ITimer.loop(CLOSE_CHECK_MS, gate, check);
-  const { scene } = MansionEffect.wnd;
-  const { world } = scene.venueActor;
-  // The doors of the look before are gone.
-  world.off(E_BIZWorldEvent.OpenFightingHallDoor, scene);
-  world.on(E_BIZWorldEvent.OpenFightingHallDoor, scene, () => {
+  return () => {
     closeTime = ITimer.getClientTime() + STAY_OPEN_MS;
     move(travel);
-  });
+  };
 }
