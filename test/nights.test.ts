@@ -26,8 +26,8 @@ import '../src/game/GameInterface';
 /** Worlds in motion, which look different at any time, and what needs more than its arguments. */
 const ALIVE =
   /^(api|arena|royale|battle|heroes in|weapons in|skills in|monsters in|marks in|curses in|scenery|dominator|intro|login|cells|guide|small_game|editor|stroll)|^campaign.(idle|run|auto)|^business.(mansion|hall|street|shop|news)|^com.(toast|notice|network)|^board.(first|third|last|street|jail|new|about|on the|raid|hunt)|^draw.(opening|new|ten)|^guild.main|^reward.(hero|ten)|^service.order|^time_space_relics.battle|^dungeon.inv|^customer.closer|^training.exp/;
-/** A ranking is as it was when it was asked for. */
-const LEFT = ['dungeon/ranks'];
+/** A ranking is as it was when it was asked for, and belongs to the season that it was opened in. */
+const LEFT = ['dungeon/ranks', 'board/fund ranking'];
 
 const t = await startHeadless({ scene: 'game' });
 for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});

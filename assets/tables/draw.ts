@@ -190,22 +190,20 @@ const SOCIAL = [
   { catalogue: 1, questTitle: '今日观看1次广告', questType: E_TaskType.AdCount, target: 1, count: 1, skip: 0 },
   { catalogue: 1, questTitle: '今日分享1次', questType: E_TaskType.ShareCount, target: 1, count: 1, skip: E_JumpType.Share },
 ];
+const drawTasks = (deed: string, questType: E_TaskType, skip: E_JumpType, targets: readonly number[]) =>
+  targets.map((target, i) => ({ catalogue: 99, questTitle: `活动期间${deed}${target}次`, questType, target, count: 2 * (i + 1), skip }));
+/** They lead back to the feast, so draws have to advance them: those from all pools of the kind. The treasure has no page for any. */
+const FEAST_TASKS: Partial<Record<E_CardPoolType, ReturnType<typeof drawTasks>>> = {
+  [E_CardPoolType.FeastHero]: drawTasks('招募格斗家', E_TaskType.DrawCardCount, E_JumpType.FeastHero, [30, 100, 200]),
+  [E_CardPoolType.FeastWeapon]: drawTasks('召唤武器', E_TaskType.DrawWeapon, E_JumpType.FeastWeapon, [10, 30, 60]),
+};
 const tasks = ({ id, type, coupon }: Pool) =>
   [
     { catalogue: 1, questTitle: '今日在线30分钟', questType: E_TaskType.OnlineTime, target: 30, count: 1, skip: E_JumpType.Mansion },
     ...(type === E_CardPoolType.HeroEquip
       ? [{ catalogue: 1, questTitle: '今日招募10次', questType: E_TaskType.DrawCardCount, target: 10, count: 2, skip: E_JumpType.DrawHero }]
       : SOCIAL),
-    // The treasure's window has no page for them.
-    ...(type === E_CardPoolType.HeroEquip ? [] : [500, 2000, 5000]).map((target, i) => ({
-      catalogue: 99,
-      questTitle: `活动期间累计消耗${target}钻石`,
-      questType: E_TaskType.UseResCount,
-      param: [Diamond],
-      target,
-      count: 2 * (i + 1),
-      skip: E_JumpType.StoreDiamond,
-    })),
+    ...(FEAST_TASKS[type] ?? []),
   ].map(({ count, ...task }, i) => ({
     ...task,
     questId: id * 100 + i + 1,

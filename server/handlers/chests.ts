@@ -1,13 +1,17 @@
 // Chests hold coins, and now and then a piece of equipment as good as the chest. Opening them brings points.
 import { CDChestBasic } from '../../src/data/excel';
+import type { Player } from '../../src/data/struct';
 import { random } from '../../src/engine';
 import { E_MsgCode, E_ResId, E_RewardType } from '../../src/shared/enums';
 import { CEEquipBasic } from '../../src/shared/excel_extend/equipment';
 import { CEChestPoint } from '../../src/shared/excel_extend/shop';
+import { SDRes } from '../../src/shared/server_data/SDRes';
 import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
 
-const COINS = 500;
+/** Better chests hold more of them. There are some before the first hall earns anything, too. */
+const coinsIn = (player: Player, level: number): number =>
+  level * Math.max(500, Math.floor(SDRes.transTimeResToNumByItem(player, E_ResId.CoinMin5)));
 const EQUIPMENT_CHANCE = 0.3;
 
 serve('luck_draw/LuckDrawChest', (player, { chestId, count }) => {
@@ -22,7 +26,7 @@ serve('luck_draw/LuckDrawChest', (player, { chestId, count }) => {
   );
   player.luckDrawMgr.chestIntegral += chest.textValue[0] * count;
   const kinds = [E_RewardType.Res, ...found.map(() => E_RewardType.HeroEquipment)];
-  return grant(player, kinds, [E_ResId.Coin, ...found], [COINS * level * count, ...found.map(() => 1)]);
+  return grant(player, kinds, [E_ResId.Coin, ...found], [coinsIn(player, level) * count, ...found.map(() => 1)]);
 });
 
 serve('luck_draw/RecvChestIntegralReward', (player, { isAllRecv }) => {

@@ -222,7 +222,7 @@ serve('luck_draw/LuckDrawCard', (player, { cardPoolType, drawCountType, wishIdAr
   const pool = CDDrawBasic.getData(info?.cardPoolId);
   const size = SIZES[drawCountType];
   if (!info || !pool || !size) return E_MsgCode.ParamError;
-  if (!SDLuckDraw.isValid(player, cardPoolType)) return E_MsgCode.ConditionNotMet;
+  if (!SDLuckDraw.isValid(player, cardPoolType)) return E_MsgCode.TimeOver;
   const [wish = 0] = wishIdArr;
   if (pool.wishParams.length && CDEquipBasic.getData(wish)?.color !== pool.wishParams[0]) return E_MsgCode.ParamError;
   if (size === 1 && info.freeDrawCount > 0) info.freeDrawCount--;

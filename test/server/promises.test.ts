@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
-import { CDBingoQuest, CDDrawBasic, CDHeroQuestGroup } from '../../src/data/excel';
+import { CDBingoQuest, CDDrawBasic, CDEquipPoint, CDHeroQuestGroup } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { AccreditInfo, DeviceTraining } from '../../src/data/struct';
 import { setRandomSource } from '../../src/engine';
@@ -30,6 +30,7 @@ import {
   E_WeaponType,
 } from '../../src/shared/enums';
 import { CERelicQuest } from '../../src/shared/excel_extend/activity';
+import { CEDrawTask } from '../../src/shared/excel_extend/draw';
 import { CEEquipBasic } from '../../src/shared/excel_extend/equipment';
 import { CEShopGoods } from '../../src/shared/excel_extend/shop';
 import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
@@ -264,17 +265,60 @@ test('the prize of a round of relic tasks waits until their own rewards are take
   expect([early, await takeRound()]).toEqual([ConditionNotMet, Success]);
 });
 
-test('packs with coupons are sold as long as their pool is open', async () => {
+test('coins in chests keep their worth', async () => {
+  await give(() => {
+    role.putRes(E_ResId.Chest1, 2);
+    role.business.putEarnSpeed(Coin, 1_000_000);
+  });
+  const before = role.getRes(Coin);
+  await ask('luck_draw/LuckDrawChest', { chestId: E_ResId.Chest1, count: 2 });
+  expect(role.getRes(Coin) - before).toBeGreaterThanOrEqual(2 * 5 * role.business.getEarnSpeed(Coin));
+});
+
+test('packs with coupons are sold as long as their pool is open, and then nobody draws either', async () => {
   const pool = role.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.HeroEquip) ?? expect.fail();
   const shop = CEShopGoods.shopGoods.get(CDDrawBasic.getData(pool.cardPoolId)?.goodsShopId ?? 0)?.getValues() ?? [];
   const [{ id: goodsId, currencyType }] = shop.filter(({ buyPrice }) => !buyPrice[0]);
   const buy = async () => codeOf(await ask('shop/BuyGoods', { goodsId, currencyType: currencyType[0], buyCount: 1 }));
   const { endTime } = pool;
   pool.endTime = t.platform.now() - 1;
-  const late = await buy();
+  const late = [
+    await buy(),
+    await ask('luck_draw/LuckDrawCard', { cardPoolType: pool.cardPoolType, drawCountType: E_LuckDrawCount.OneDraw }),
+  ];
   pool.endTime = endTime;
-  expect([late, await buy()]).toEqual([TimeOver, Success]);
+  expect([...late, await buy()]).toEqual([TimeOver, TimeOver, Success]);
 });
+
+test('the whole server hunts for treasures, also while the player does not', async () => {
+  const pool = role.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.HeroEquip) ?? expect.fail();
+  const { startTime, endTime } = pool;
+  const steps = CDEquipPoint.dataMap.getValues();
+  const reached = async (passed: number): Promise<number> => {
+    assign(pool, { startTime: t.platform.now() - passed * E_Timer.Day, endTime: t.platform.now() + (7 - passed) * E_Timer.Day });
+    const { drawCount = 0 } = (await ask('luck_draw/GetDrawServerAchievement', { cardPoolType: pool.cardPoolType })) as {
+      drawCount?: number;
+    };
+    return steps.filter(({ point }) => drawCount >= point).length;
+  };
+  const counts = [await reached(0), await reached(3), await reached(6.9)];
+  assign(pool, { startTime, endTime });
+  expect(counts).toEqual([0, 3, 4]);
+});
+
+test.each([E_CardPoolType.FeastHero, E_CardPoolType.FeastWeapon])(
+  'draws of feast %i do the tasks that lead back to it',
+  async (cardPoolType) => {
+    const pool = role.luckDrawMgr.getLuckDrawInfo(cardPoolType) ?? expect.fail();
+    const [quest] = CEDrawTask.activityTask.get(pool.cardPoolId)?.getValues() ?? [];
+    await give(() => role.putRes(CDDrawBasic.getData(pool.cardPoolId)?.expendItem ?? 0, 1000));
+    const take = async () => codeOf(await ask('luck_draw/RecvLuckDrawTaskReward', { taskId: quest.questId }));
+    const early = await take();
+    for (let drawn = 0; drawn < quest.target; drawn += 10)
+      await ask('luck_draw/LuckDrawCard', { cardPoolType, drawCountType: E_LuckDrawCount.TenDraw });
+    expect([early, await take()]).toEqual([ConditionNotMet, Success]);
+  },
+);
 
 test("a newcomer's first draw brings a hero, and ten draws those whom he lacks for the first team, whatever the luck", async () => {
   await give(() => {

@@ -2,7 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
-import { dissolve } from '../../server/guild';
+import { dissolve, keep } from '../../server/guild';
 import { LocalServer } from '../../server/LocalServer';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
@@ -92,6 +92,7 @@ test("the week's task of a guild, and a gift of a friend", () => {
   const { weeklyTask = 0 } = (call('guild/GetGuildInfo') as GameReply<'guild/GetGuildInfo'>).info;
   const { questType = 0, param = [] } = excel.CDGuildQuest.getData(weeklyTask) ?? {};
   countDeed(player, questType, 7, param);
+  if (scene.session.role) keep(scene.session.role);
   expect(progress(twinOf(scene))).toBe(before + 7);
 
   // It waits over midnight, too.

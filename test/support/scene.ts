@@ -38,7 +38,6 @@ export function play(player: Player): Scene {
 /** Somebody who has done the same, with a server of his own. */
 export function twinOf({ player, session }: Pick<Scene, 'player' | 'session'>): Scene {
   // The guild comes back as he has kept it.
-  if (session.role) keep(session.role);
   dissolve({ _id: player.guildMgr.guildId });
   const twin = play(Player.create(player.stringify(false)));
   Object.assign(notesOf(twin.player), structuredClone(notesOf(player)));
