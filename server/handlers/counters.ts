@@ -6,7 +6,7 @@ import { assign } from '../../src/api/utils/assign';
 import type { CDGeneralCount } from '../../src/data/excel';
 import { GeneralCount, type Player } from '../../src/data/struct';
 import { type E_BuyItemType, E_MsgCode, E_ResBuyMethod, E_ResId } from '../../src/shared/enums';
-import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
+import { type ExpendCheck, SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
 import { SDGeneralCount } from '../../src/shared/server_data/SDGeneralCount';
 import { SDRes } from '../../src/shared/server_data/SDRes';
 import { spend } from '../goods';
@@ -70,6 +70,14 @@ export function useExpendItem(player: Player, type: E_BuyItemType, method: E_Res
   const refusal = spend(player, resNum ? [resId] : [], [resNum]);
   if (!refusal) item[counter]++;
   return refusal;
+}
+
+/** Takes back a use that came to nothing, and tells its price. */
+export function returnExpendItem(player: Player, type: E_BuyItemType, method: E_ResBuyMethod): Pick<ExpendCheck, 'resId' | 'resNum'> {
+  const item = SDExpendItem.getExpendItem(player, type);
+  const counter = COUNTERS[method as keyof typeof COUNTERS];
+  if (item?.[counter]) item[counter]--;
+  return SDExpendItem.check(player, type, method);
 }
 
 /** For nothing as long as the player can, then for the price. */

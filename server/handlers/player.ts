@@ -13,6 +13,7 @@ import { renewCounters } from './counters';
 import { tellFriends } from './friends';
 import { SERVERS } from './login';
 import { countTimeAway } from './news';
+import { returnRun } from './scoreGames';
 import { freeName } from './settings';
 import { countInvitation } from './wechat';
 
@@ -58,6 +59,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   playerInfo.online = true;
   tellFriends(session.server, role, E_FriendAction.online);
   renewCounters(player, now);
+  if (slept === undefined) returnRun(role);
   return { player: session.whole(), isNew: !known, knowsDeeds: true };
 });
 

@@ -1,12 +1,16 @@
 // Games that end with a score, and their ranking.
 
 import { ITimer } from '../../src/api/timer/ITimer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
+import { assign } from '../../src/api/utils/assign';
 import type { Player } from '../../src/data/struct';
-import { E_BuyItemType, E_MsgCode } from '../../src/shared/enums';
+import { E_BuyItemType, E_MsgCode, type E_ResBuyMethod, E_RewardType } from '../../src/shared/enums';
 import { partOf, placeIn } from '../fund';
 import { Kept } from '../kept';
+import { sendMail } from '../mails';
+import type { Role } from '../Roles';
 import { serve } from '../serve';
-import { useExpendItem } from './counters';
+import { returnExpendItem, useExpendItem } from './counters';
 
 /** A game that was begun for the fund, or in a shop of the street, where the first run costs nothing. */
 interface Run {
@@ -16,6 +20,8 @@ interface Run {
   /** It was paid for, and its end is still to come. */
   isOpen: boolean;
   isReborn: boolean;
+  /** What was used last to begin or to continue it; a stroll's run costs nothing of the kind. */
+  used?: readonly [E_BuyItemType, E_ResBuyMethod];
 }
 
 /** Nobody scores faster. */
@@ -23,8 +29,25 @@ const POINTS_PER_SECOND = 25;
 
 const runs = new Kept<Run>('scoreGame');
 
-export const beginRun = (player: Player): unknown =>
-  runs.set(player, { startTime: ITimer.getServerTime(), first: 0, isOpen: true, isReborn: false });
+export const beginRun = (player: Player, used?: Run['used']): unknown =>
+  runs.set(player, { startTime: ITimer.getServerTime(), first: 0, isOpen: true, isReborn: false, used });
+
+/** The day on which a run was last given back. */
+const returned = new Kept<number>('returnedRun');
+
+/** A new login has cut off what was being played. Its price comes back, but once a day: nobody reloads a bad run again and again. */
+export function returnRun(role: Role): void {
+  const { player } = role;
+  const run = runs.get(player);
+  if (!run?.isOpen || !run.used) return;
+  runs.delete(player);
+  const today = TimerUtils.getDayZeroTime(ITimer.getServerTime());
+  if (returned.get(player) === today) return;
+  returned.set(player, today);
+  const { resId = 0, resNum = 0 } = returnExpendItem(player, ...run.used);
+  const text = '上一局小游戏中途断开，这次机会已经退还。每天最多退还一次。';
+  sendMail(role, '小游戏中断', text, resNum ? [[E_RewardType.Res, resId, resNum]] : []);
+}
 
 serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
   const run = runs.get(player);
@@ -32,8 +55,9 @@ serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
   const type = isReborn ? E_BuyItemType.MiniWorldMiniGameReborn : E_BuyItemType.MiniWorldMiniGame;
   const refusal = useExpendItem(player, type, buyMethod);
   if (refusal) return refusal;
-  if (isReborn && run) run.isOpen = run.isReborn = true;
-  else beginRun(player);
+  const used = [type, buyMethod] as const;
+  if (isReborn && run) assign(run, { isOpen: true, isReborn: true, used });
+  else beginRun(player, used);
   return E_MsgCode.Success;
 });
 

@@ -120,6 +120,30 @@ test('a guild is found before one of its members has come back', () => {
   expect(search()).toMatchObject({ guildList: [{ name: '早起的人' }] });
 });
 
+test('a run for the fund that a new login cuts off comes back, once a day', () => {
+  const { player, session, call } = begin();
+  session.server.tokens.set('token', 'tester');
+  const login = (more = {}): unknown => call('player/LoginGame', { token: 'token', serverId: 's1', ...more });
+  const starts = (buyMethod = E_ResBuyMethod.Free): boolean => !!call('mini_world/MWMiniGameStart', { buyMethod, isReborn: false });
+  login();
+  expect([starts(), starts()]).toEqual([true, false]);
+  // Through a short loss of the line it goes on.
+  login({ slept: 0 });
+  expect(starts()).toBe(false);
+  login();
+  expect(starts()).toBe(true);
+  login();
+  expect(starts()).toBe(false);
+
+  now += E_Timer.Day;
+  login();
+  const before = player.getRes(E_ResId.Diamond);
+  expect(starts(E_ResBuyMethod.OtherRes)).toBe(true);
+  login();
+  const [{ id, num }] = player.mailMgr.getMailValues().at(-1)?.getRewardValues() ?? [];
+  expect([id, num]).toEqual([E_ResId.Diamond, before - player.getRes(E_ResId.Diamond)]);
+});
+
 test('a duel against somebody who has not come back yet counts', () => {
   const scene = begin();
   const rival = scene.session.server.roles.add('rival', 's1', samplePlayer(now));

@@ -17,13 +17,16 @@ const FOLLOW_SECONDS = 0.5;
 
 const savedKey = (axis: 'x' | 'y'): string => GameDescUtils.getLocalStorageKey(`monopoly_save_pos_${axis}_`);
 
+/** With it the ground fills the screen. */
+const leastZoom = ({ width, height }: SMGChessboard): number => Math.max(WndMgr.sw / width, WndMgr.sh / height);
+
 const scratch = new Vector2();
 let following: Motion | null = null;
 
 export class MonopolyScene {
   static initScale(board: SMGChessboard): void {
     if (!board.node) return;
-    board.viewSale = board.node.scale = ZOOMS[board.id];
+    board.viewSale = board.node.scale = Math.max(ZOOMS[board.id], leastZoom(board));
     MonopolyScene.clampInViewForBoard(board);
   }
 
@@ -60,14 +63,13 @@ export class MonopolyScene {
   static tranToScale(board: SMGChessboard, scale: number, touches: readonly Point[] | null): void {
     const layer = board.node;
     if (!layer || !Number.isFinite(scale)) return;
-    const least = Math.max(WndMgr.sw / board.width, WndMgr.sh / board.height);
     if (!board.zoomStartMidPos && touches) {
       const [a, b] = touches;
       const middle = new Vector2((a.x + b.x) / 2, (a.y + b.y) / 2);
       board.zoomStartWorldPos = middle;
       board.zoomStartMidPos = layer.toLocal(middle);
     }
-    board.viewSale = layer.scale = MathUtils.clamp(scale, least, MAX_ZOOM);
+    board.viewSale = layer.scale = MathUtils.clamp(scale, leastZoom(board), MAX_ZOOM);
     const { zoomStartMidPos: held, zoomStartWorldPos: place } = board;
     if (held && place) {
       const now = layer.toLocal(place, scratch);
@@ -88,14 +90,16 @@ export class MonopolyScene {
     position.y = MathUtils.clamp(position.y, -limitY, limitY);
   }
 
-  /** The same for the ring of cells, once that is there. */
-  static clampInView({ node, boardNode }: SMGChessboard, position: { x: number; y: number } | null = node): void {
+  /** The same, but close to the ring of cells, once that is there. */
+  static clampInView(board: SMGChessboard, position: { x: number; y: number } | null = board.node): void {
+    const { node, boardNode } = board;
     if (!node || !boardNode || !position) return;
     const { ChessBoardDy: dy } = E_MiniWorldConfig;
     const limitX = Math.max(boardNode.width * node.scale - WndMgr.sw, 0) / 2;
     const top = Math.max((dy + boardNode.height) * node.scale - WndMgr.sh, 0) / 2;
     position.x = MathUtils.clamp(position.x, -limitX, limitX);
     position.y = MathUtils.clamp(position.y, -top - 2 * dy * node.scale - BELOW_RING, top);
+    MonopolyScene.clampInViewForBoard(board, position);
   }
 
   // ---- following ----

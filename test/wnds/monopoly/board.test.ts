@@ -142,3 +142,17 @@ test('the board can be dragged from a cell, and a pinch keeps the point between 
   MonopolyScene.tranToScale(board, 9, null);
   expect(layer.scale).toBe(1.2);
 });
+
+test('on a tall screen, too, the ground reaches to the edges wherever the piece goes', async () => {
+  const board = await open(5, 1);
+  const { sh } = WndMgr;
+  WndMgr.sh = 1623;
+  const { node: layer } = board;
+  if (!layer) return expect.fail();
+  for (const cell of board.getBlockValues()) {
+    MonopolyScene.moveCamera(board, cell);
+    await t.run(600);
+    expect(Math.abs(layer.y)).toBeLessThanOrEqual((board.height * layer.scale - WndMgr.sh) / 2 + 1e-6);
+  }
+  WndMgr.sh = sh;
+});

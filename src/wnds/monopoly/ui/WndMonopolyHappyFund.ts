@@ -9,6 +9,7 @@ import { MyServer } from '../../../data/MyServer';
 import { ExpendItem } from '../../../data/struct';
 import { E_AsyncEvent, E_BuyItemType, E_GamePlayInfo, E_MsgCode, E_RedPointType, E_ResBuyMethod } from '../../../shared/enums';
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
+import { SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
@@ -110,7 +111,11 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
   private async showResult(total: number): Promise<void> {
     fill(this, { total_coin: complete(total) });
     this.click('btn_receive', async () => {
-      if (await claim('mini_world/MWRecvMiniGameReward', {})) this.close();
+      const reply = await claim('mini_world/MWRecvMiniGameReward', {});
+      if (!reply) return;
+      this.close();
+      // Without a share the running season follows at once.
+      if (!reply.reward) WndMonopolyHappyFund.reqToOpen();
     });
     const ranking = await askRanking(-1);
     if (!ranking || this.destroyed) return;
@@ -123,6 +128,7 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
     }
     const own = ranking.myRank ?? { rank: 0, score: 0 };
     const { playerId, playerInfo } = MyServer.sdPlayer;
+    if (!SDMiniWorld.getMiniGameRankReward(total, own.rank)) fill(this, { 'btn_receive/text': '知道了' });
     const mine = this.need('my_score');
     showShare(mine, { ...own, player: own.player ?? { playerId, nickname: playerInfo.nickname, avatar: playerInfo.headIcon } }, total);
     fill(mine, { rank_num: own.rank > 0 ? own.rank : '未上榜' });

@@ -16,7 +16,9 @@ export class WndMonopolyRoadToRich extends PrefabUIWnd {
       const next = tiers.find(({ id }) => !activity.getPassportFreeRewardLog(id)) ?? tiers.at(-1);
       if (!next) return;
       const points = Math.min(activity.activityIntegral, next.point);
+      const isDue = points >= next.point && !activity.getPassportFreeRewardLog(next.id);
       fill(root, {
+        'next_box/word': isDue ? '奖励已达成，请到探险通行证领取' : '下一个奖励',
         progress_num: `${points}/${next.point}`,
         progress: points / next.point,
         reward_icon: resIcon(next.rewardItem[0]),

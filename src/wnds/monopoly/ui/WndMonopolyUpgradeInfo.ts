@@ -22,12 +22,14 @@ export class WndMonopolyUpgradeInfo extends PrefabUIWnd {
       const box = this.need('main_box');
       closable(this);
       closeInAutoMode(this);
-      const kinds = CDMiniWorldBasic.getData(level)?.newCells ?? [];
+      const { newCells: kinds = [], maxDef = 0, addDiceMax = 0 } = CDMiniWorldBasic.getData(level) ?? {};
+      const before = CDMiniWorldBasic.getData(level - 1);
+      const limits = `护盾上限+${maxDef - (before?.maxDef ?? 0)}，骰子上限+${addDiceMax - (before?.addDiceMax ?? 0)}`;
       box.height += ROW_HEIGHT * (kinds.length - ROWS);
       NodeUtils.updateAlignment(root);
       fill(root, {
         upgrade_tip: `<color=#512811>恭喜你的迷你世界升到<color=#e9653c>${level}级</c>！</color>`,
-        head: kinds.length > 0,
+        head: kinds.length ? '解锁了新格子' : limits,
       });
       const list = this.need('block_list');
       for (const kind of kinds) {

@@ -142,6 +142,16 @@ test('the link game is played to its end, and what was linked is handed in once'
   );
 });
 
+test('what was linked counts, too, when the game is left', async () => {
+  const wnd = await open(LinkGame.open());
+  t.tap(wnd.need('btn_start'));
+  await t.run(1000);
+  linkOne(wnd);
+  t.tap(wnd.need('btn_back'));
+  await t.run(100);
+  expect([wnd.destroyed, calls]).toEqual([true, ['UseVenueGameStep', 'RecvVenueGameReward']]);
+});
+
 async function settled<T>(promise: Promise<T> | undefined): Promise<T | undefined> {
   let result: T | undefined;
   promise?.then((value) => (result = value));

@@ -136,20 +136,20 @@ export class LinkGame extends VenueGameWnd {
     this.board.clear();
     this.level = 1;
     // The server draws what some tiles hold.
-    void this.handIn().then(WndGetReward.openIfNetRewardNotEmpty);
+    this.handIn();
     this.wait();
   };
 
-  private handIn() {
+  private handIn(): void {
     this.isEndGame = false;
     const request = { resIdArr: [...this.resourceMap.getKeys()], resNumArr: [...this.resourceMap.getValues()], venueId: this.hall };
     this.resourceMap.clear();
-    return MyServer.report('business/venue/game/RecvVenueGameReward', request);
+    void MyServer.report('business/venue/game/RecvVenueGameReward', request).then(WndGetReward.openIfNetRewardNotEmpty);
   }
 
-  /** A game that is over counts, one that is left does not. */
+  /** What was linked counts, whether the game is over or left. */
   override destroy(): boolean {
-    if (!this.destroyed && this.isEndGame) void this.handIn();
+    if (!this.destroyed && (this.isEndGame || this.resourceMap.size())) this.handIn();
     return super.destroy();
   }
 
