@@ -199,6 +199,16 @@ const title = ([text, paint]: (typeof TITLES)[number]): string =>
       word(text, 90, 36, 27, '#fff', PAINTS[paint][2]),
   );
 
+/** The bull king's wish is about his horns. */
+const BULL: Head = {
+  skin: 'dusky',
+  hair: ['spiky', 'ink'],
+  beard: 'bristles',
+  worn: ['horns'],
+  paints: ['cream'],
+  eyes: 'fierce',
+  mouth: 'grin',
+};
 const WOMEN: Partial<Record<E_BIZCustomerType, Head>> = {
   [E_BIZCustomerType.Zixiaxianzi]: { hair: ['part', 'ink', 'long'], worn: ['flower'], paints: ['purple'] },
   [E_BIZCustomerType.XiaoHongMao]: { hair: ['bangs', 'gold', 'bob'], worn: ['cap'], paints: ['red'] },
@@ -210,7 +220,8 @@ const WOMEN: Partial<Record<E_BIZCustomerType, Head>> = {
 const pick = <T>(list: readonly T[], seed: number): T => list[Math.floor(Math.abs(Math.sin(seed) * 1e4)) % list.length];
 export function customerLook(id: E_BIZCustomerType): Look {
   const woman = WOMEN[id];
-  return { robe: ROBES[id % ROBES.length], ...(woman ? { eyes: 'soft', mouth: 'small', ...woman } : manLook(id)) };
+  const man = id === E_BIZCustomerType.Niumowang ? BULL : manLook(id);
+  return { robe: ROBES[id % ROBES.length], ...(woman ? { eyes: 'soft', mouth: 'small', ...woman } : man) };
 }
 const manLook = (id: number): Head => ({
   skin: pick(['fair', 'fair', 'tan', 'dusky'] as const, id * 3),

@@ -4,7 +4,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDInteractEvent, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { animate, type SceneNode, stopMotions } from '../../engine';
+import { Align, animate, type SceneNode, stopMotions } from '../../engine';
 import { E_AsyncEvent, E_BIZVenueType } from '../../shared/enums';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { BIZWorld } from '../business/data/BIZWorld';
@@ -67,9 +67,19 @@ export class PopImpInfoLayer {
       shown = info;
       fill(strip, { '': !!info, text: info?.text });
       stopMotions(strip);
+      place(strip, NodeUtils.getChildByName(hud, 'unfolded'));
       if (info) animate(strip, [{ set: { opacity: 0 } }, { to: { opacity: 255 }, in: OPEN_S }]);
     });
   }
+}
+
+/** The menu is as high as the strip while few entries stand above it; then the strip comes below. */
+function place(strip: SceneNode, menu: SceneNode | null): void {
+  strip.get(Align)?.apply();
+  if (!strip.parent || !menu?.activeInHierarchy) return;
+  const { y } = NodeUtils.coverNodePos(menu, strip.parent);
+  const apart = (strip.height + menu.height) / 2;
+  if (Math.abs(strip.y - y) < apart) strip.y = y - apart;
 }
 
 function goToEvent(eventId: number): void {

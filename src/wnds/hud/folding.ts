@@ -21,12 +21,14 @@ import { WndUtils } from '../utils/WndUtils';
 const F = E_GameFeature;
 const FOLD_S = 0.2;
 const APPEAR_S = 0.5;
+/** What has just come into a group is to be seen for so long. */
+const SHOWN_MS = 4000;
 const CHAT_GAP = 20;
 const LOOK_MS = 200;
 
 /**
  * A button that unfolds a group beside it; it is there once one of these features is open. A touch elsewhere folds the group
- * again. What comes back unfolds it, and brings the button first.
+ * again. What comes back unfolds it for a while, and brings the button first.
  */
 export function initHideShowLayer(toggle: SceneNode, group: SceneNode, features: readonly E_GameFeature[]): () => void {
   let isUnfolded = false;
@@ -39,8 +41,10 @@ export function initHideShowLayer(toggle: SceneNode, group: SceneNode, features:
   ITimer.frameLoop(1, group, () => {
     if (group.scaleX > 0) place();
   });
+  const fold = (): void => set(false);
   const set = (on: boolean): void => {
     isUnfolded = on;
+    ITimer.clear(group, fold);
     place();
     stopMotions(group);
     group.active = true;
@@ -60,6 +64,7 @@ export function initHideShowLayer(toggle: SceneNode, group: SceneNode, features:
     }
     NodeUtils.updateLayout(group);
     set(true);
+    ITimer.once(SHOWN_MS, group, fold);
   };
 }
 

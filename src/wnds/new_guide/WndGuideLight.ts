@@ -31,6 +31,8 @@ const GROWTH = 0.3;
 const BRIGHT_MS = 500;
 const DARKENING_MS = 400;
 const DARK = 170;
+/** A dialog has darkened what is around it already, and wants to be read: a victory, a reward, a price. */
+const DARK_IN_DIALOG = 80;
 /** However small the thing is, so much around it takes the touch. */
 const FINGER = 80;
 /** Below, above, left and right of what they border on. */
@@ -137,7 +139,8 @@ export class WndGuideLight extends PrefabUIWnd {
     this.shownMs += ITimer.frameDt;
     const black = this.need('mask_black');
     black.active = !light.hideMask;
-    black.opacity = DARK * Math.min(Math.max((this.shownMs - BRIGHT_MS) / DARKENING_MS, 0), 1);
+    const dark = WndMgr.getNodeWnd(lit)?.isAutoMask() ? DARK_IN_DIALOG : DARK;
+    black.opacity = dark * Math.min(Math.max((this.shownMs - BRIGHT_MS) / DARKENING_MS, 0), 1);
     open(at.x, at.y, size.width, size.height, hasBorder);
     for (const [i, node] of GuideLight.lightNodeMap.getValues().entries()) {
       if (node === lit || !node.isValid) continue;

@@ -60,7 +60,8 @@ export function resetHandTween(root: SceneNode, hasRipples: boolean, scale = 1):
   const hand = NodeUtils.need(root, 'hand');
   const template = NodeUtils.need(root, 'hand_light');
   const tap = (): void => {
-    if (hasRipples && hand.activeInHierarchy && template.parent) ripplesOf(template).show(template.parent, 0, template.zIndex);
+    if (!hasRipples || !hand.activeInHierarchy || !template.parent) return;
+    assign(ripplesOf(template).show(template.parent, 0, template.zIndex), { x: template.x, y: template.y });
   };
   const far = { x: -61.8 * scale, scale: 1.1 * scale };
   const near = { x: 0, scale };

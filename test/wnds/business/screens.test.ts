@@ -44,6 +44,7 @@ import { WndStreetDaily } from '../../../src/wnds/business/news/WndStreetDaily';
 import { WndVenueOverview } from '../../../src/wnds/business/overview/WndVenueOverview';
 import { deviceData, pathGrids } from '../../../src/wnds/business/venueFiles';
 import { WndPhotoResult } from '../../../src/wnds/customer/WndPhotoResult';
+import { PopImpInfoLayer } from '../../../src/wnds/hud/PopImpInfoLayer';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
@@ -335,4 +336,28 @@ test('the menu unfolds for a quest that leads into it, and shows its entries as 
   const again = WndMansion.open();
   await t.run(600);
   expect(['expend_node', 'backpack'].map((name) => need(again, name).activeInHierarchy)).toEqual([false, true]);
+
+  // News don't cover them.
+  const news = PopImpInfoLayer.add('客人来了');
+  await t.run(600);
+  const [strip, menu] = ['pop_imp_info_bg', 'unfolded'].map((name) => need(again, name));
+  expect(strip.activeInHierarchy).toBe(true);
+  const middle = (node: SceneNode): number => node.toWorld({ x: 0, y: 0 }).y;
+  expect(middle(menu) - middle(strip)).toBeGreaterThanOrEqual((menu.height + strip.height) / 2 - 1);
+  PopImpInfoLayer.del(news);
+});
+
+test('what comes into a group at the left is shown for a moment, then the group gives the street back', async () => {
+  const { guideMgr } = MyServer.sdPlayer;
+  const quiet = vi.spyOn(WndUtils, 'mayOpen', 'get').mockReturnValue(true);
+  guideMgr.removeFeatureUnlockLog(E_GameFeature.GameStrategy);
+  const { mansion } = await atHome();
+  const group = need(mansion, 'fu_li_layer');
+  guideMgr.putFeatureUnlockLog(E_GameFeature.GameStrategy, ITimer.getServerTime());
+  await t.until(() => group.active);
+  await t.run(2000);
+  expect(group.opacity).toBe(255);
+  await t.run(3000);
+  expect(group.active).toBe(false);
+  quiet.mockRestore();
 });

@@ -371,6 +371,7 @@ afterEach(async () => {
   openOnly([]);
   pupil.habit = null;
   WndMgr.popTo(WndMgr.getWindowsByClass(WndMansion) as WndMansion);
+  // He may have to see a duel to its end.
   await pupil.playUntil(() => pages.mansion.isOnTop(), 120_000);
 });
 

@@ -48,7 +48,7 @@ const RECRUITS = 5;
 /** Visitors within this share of the screen can be pointed at, and how long the tutorial's wish for one lasts. */
 const SIGHT = 0.8;
 /** They take the touches of those who pass behind them. */
-const PANELS = ['main_task_info', 'wish_task_info'];
+const PANELS = ['main_task_info', 'wish_task_info', 'left', 'fu_li_layer'];
 const ASKED_MS = 500;
 const TO_GATE_MS = 888;
 /** They are about visitors, who pass before the gate. */

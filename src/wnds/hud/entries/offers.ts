@@ -4,7 +4,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
-import { CDLimitRankBasic } from '../../../data/excel';
+import { CDLimitRankBasic, CDMansionSkin } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { ActivityMgr, E_ActivityMgr, FirstPayActivity, type LimitRankActivity, ShopMgr } from '../../../data/struct';
 import { type SceneNode, TextLabel } from '../../../engine';
@@ -76,6 +76,7 @@ const MansionUIBtn_MansionSkinBtn: Entry = {
       skins: () => offerSources.getMansionSkins(),
       activity: E_ServerActivityType.MansionSkin,
       picture: (id) => `images/uis/business/mansion_skin/${id}/main_btn`,
+      nameOf: (id) => CDMansionSkin.getData(id)?.name,
       open: (id) => pages.mansionSkinSale.open(id),
       offer: (id) => offerSources.offerMansionSkin(id),
     }),
@@ -216,6 +217,8 @@ interface SkinSale {
   readonly skins: () => readonly number[];
   readonly activity: E_ServerActivityType;
   readonly picture: (skinId: number) => string;
+  /** Tells apart what is on sale at the same time. */
+  readonly nameOf?: (skinId: number) => string | undefined;
   readonly open: (skinId: number) => void;
   readonly offer?: (skinId: number) => void;
 }
@@ -224,7 +227,7 @@ interface SkinSale {
 const VISITS = 3;
 
 /** One copy of the template for each. */
-function showSkins(template: SceneNode, { skins, activity, picture, open, offer }: SkinSale): void {
+function showSkins(template: SceneNode, { skins, activity, picture, nameOf, open, offer }: SkinSale): void {
   const { parent: column, zIndex } = template;
   const buttons = new Map<number, SceneNode>();
   template.active = false;
@@ -244,7 +247,7 @@ function showSkins(template: SceneNode, { skins, activity, picture, open, offer 
       column?.addChild(button, zIndex + 0.5);
       button.x = 0;
       tweenMansionBtnLight(button);
-      fill(button, { '': [true, () => open(id)], btn_skin_pack: picture(id) });
+      fill(button, { '': [true, () => open(id)], btn_skin_pack: picture(id), ...(nameOf && { text: nameOf(id) }) });
     }
     const left = (MyServer.sdPlayer.activityMgr.getActivityInfo(activity)?.endTime ?? 0) - ITimer.getServerTime();
     for (const button of buttons.values()) fill(button, { timeout_word: allHours(Math.max(left, 0)) });
