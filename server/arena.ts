@@ -1,7 +1,6 @@
 // The arena's groups: the players of one division, and those whom nobody plays. Scores stand in the players' records, line-ups
 // beside them; logs last as long as the server runs.
 
-import { MathUtils } from '../src/api/math/MathUtils';
 import { ITimer } from '../src/api/timer/ITimer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { assign } from '../src/api/utils/assign';
@@ -35,9 +34,10 @@ interface Member {
 const START_SCORE = 1;
 const ROBOT_STEP = 15;
 const LOG_LENGTH = 20;
-/** How much stronger than the viewer an invented player is for each place above him, and within which limits. */
-const PLACE_SHARE = 0.03;
+/** What the last and the first of the invented players have of the viewer's strength. */
 const [LEAST_SHARE, MOST_SHARE] = [0.8, 1.2];
+/** Heroes who fight for a player. */
+export const SEATS = 6;
 
 const LINEUP = 'arena_lineup';
 
@@ -71,15 +71,24 @@ export function groupOf({ pvpMgr: { rankLevel } }: Player): Player[] {
   return group;
 }
 
-const battleTeam = ({ heroMgr }: Player): readonly number[] => heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? [];
+const battleTeam = ({ heroMgr }: Player): readonly number[] =>
+  (heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? []).filter((id) => id > 0).slice(0, SEATS);
 
 const defendersOf = (player: Player): Hero[] =>
   (members.get(player)?.defence ?? battleTeam(player)).flatMap((id) => player.heroMgr.getHero(id) ?? []);
 
-/** By how many places somebody stands above the viewer, as a share of the viewer's strength. */
+/** Until he has chosen, his battle team. */
+function fightersOf(player: Player): Hero[] {
+  const team = defendersOf(player);
+  return team.length ? team : battleTeam(player).flatMap((id) => player.heroMgr.getHero(id) ?? []);
+}
+
+/** Nobody is weaker than those who stand below him, and the viewer's own place is worth what he has. */
 function shareOf(viewer: Player, player: Player): number {
   const group = groupOf(viewer);
-  return MathUtils.clamp(1 + PLACE_SHARE * (group.indexOf(viewer) - group.indexOf(player)), LEAST_SHARE, MOST_SHARE);
+  const own = group.indexOf(viewer);
+  const above = own - group.indexOf(player);
+  return 1 + (above > 0 ? ((MOST_SHARE - 1) * above) / own : ((1 - LEAST_SHARE) * above) / (group.length - 1 - own || 1));
 }
 
 /** Somebody as another one meets him: whom nobody plays is as strong as the viewer, or as `share` says, until others are offered. */
@@ -89,18 +98,18 @@ export function asSeenBy(viewer: Player, player: Player, share = 0): Player {
   if (index < 0) return player;
   const known = seen.get(player);
   if (known) return known;
-  const team = defendersOf(viewer);
-  const own = team.length ? team : battleTeam(viewer).flatMap((id) => viewer.heroMgr.getHero(id) ?? []);
-  const rival = rivalOf(viewer, own, player, index, share || shareOf(viewer, player));
+  const rival = rivalOf(viewer, fightersOf(viewer), player, index, share || shareOf(viewer, player));
   seen.set(player, rival);
   return rival;
 }
 
-export const entryOf = (player: Player, viewer: Player) => ({
-  rank: player.pvpMgr.rank,
-  score: player.pvpMgr.score,
-  player: summaryOf(asSeenBy(viewer, player)),
-});
+/** The power is that of who fights here: heroes on further seats of the battle team stay at home. */
+export function entryOf(player: Player, viewer: Player) {
+  const seen = asSeenBy(viewer, player);
+  const { rank, score } = player.pvpMgr;
+  const team = fightersOf(player).map(({ configId }) => configId);
+  return { rank, score, player: { ...summaryOf(seen), ...(seen === player && { power: SDPlayer.getLineupPower(player, team) }) } };
+}
 
 export function lineupOf(player: Player) {
   return defendersOf(player).map(({ configId, level, starLevel, subStarLevel }) => ({
@@ -169,4 +178,6 @@ export function settle(player: Player, now: number, since: number, role: Role): 
   const { upperPlayer = 0, lowerPlayer = 0 } = CDWarLevel.getData(rankLevel) ?? {};
   const next = rankLevel + (rank <= upperPlayer ? 1 : -Number(rank > length - lowerPlayer));
   assign(pvpMgr, { rankLevel: CDWarLevel.getData(next) ? next : rankLevel, score: startScore() });
+  // His place among the new ones.
+  groupOf(player);
 }

@@ -5,7 +5,7 @@ import { SortUtils } from '../../src/api/utils/SortUtils';
 import { CDPvpConstant, CDWarLevel } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { E_BuyItemType, E_MsgCode, E_TaskType } from '../../src/shared/enums';
-import { asSeenBy, entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, setDefence, settle } from '../arena';
+import { asSeenBy, entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, SEATS, setDefence, settle } from '../arena';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant } from '../goods';
@@ -14,7 +14,6 @@ import { useExpendItem } from './counters';
 import { isValid } from './lineups';
 
 const { Success, ParamError, ConditionNotMet, PlayerNotFound } = E_MsgCode;
-const SEATS = 6;
 /** The constant that tells how many are offered. */
 const OFFERED = 4;
 /** They are drawn from so many who stand nearest. */

@@ -27,7 +27,7 @@ const PATIENCE_MS = 2500;
 /** Buttons that lead out of a window, the likeliest first. */
 const WAYS_OUT = [/btn_skip/, /btn_sure|btn_confirm|btn_ok/, /close/, /back|exit|leave/, /btn_receive|btn_continue/];
 /** Battles end by themselves. */
-const WATCHED = /^WndBattle$|^WndDominatorBattle$|^WndBattleInvasion$/;
+const WATCHED = /^Wnd(Arena|Dominator)?Battle$|^WndBattleInvasion$/;
 
 const middleOf = (node: SceneNode): Vector2 =>
   node.toWorld(new Vector2((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height));

@@ -276,7 +276,10 @@ export class SDPlayer extends SDPlayerProfile {
 
   /** The player and a team, as a whole number. Opponents keep their attributes in their record: for them `calc` is false. */
   static getBattleTotalPower(player: Player, teamId: number, calc = true): number {
-    const heroIds = player.heroMgr.getHeroTeam(teamId)?.getHeroValues() ?? [];
+    return SDPlayer.getLineupPower(player, player.heroMgr.getHeroTeam(teamId)?.getHeroValues() ?? [], calc);
+  }
+
+  static getLineupPower(player: Player, heroIds: readonly number[], calc = true): number {
     return Math.floor(SDPlayer.getPlayerAttrPower(player, calc)) + SDPlayer.getBattleHerosPower(player, heroIds);
   }
 

@@ -371,8 +371,8 @@ afterEach(async () => {
   openOnly([]);
   pupil.habit = null;
   WndMgr.popTo(WndMgr.getWindowsByClass(WndMansion) as WndMansion);
-  // He may have to see a duel to its end.
-  await pupil.playUntil(() => pages.mansion.isOnTop(), 120_000);
+  // A battle that a lesson has begun is fought to its end.
+  await pupil.playUntil(() => pages.mansion.isOnTop(), 200_000);
 });
 
 /** Leads the player to where the lessons begin, and sees them through until the test holds. */

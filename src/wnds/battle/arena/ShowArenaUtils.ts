@@ -65,11 +65,19 @@ export class ShowArenaUtils {
     return ShowArenaUtils.rankList;
   }
 
+  /** Of the player with the heroes who fight here, so that it compares with an opponent's. */
+  private static get ownPower(): number {
+    const { sdPlayer } = MyServer;
+    const { battleHeroList } = ShowArenaUtils;
+    return battleHeroList.length ? SDPlayer.getLineupPower(sdPlayer, battleHeroList) : sdPlayer.playerInfo.power;
+  }
+
   /** Fills a panel with "head", "title", "player_name" and the power, as far as it has them. */
   static showIconNameScore(node: SceneNode, player: Player): void {
     const { playerInfo, heroMgr, userId } = player;
     const [head, title] = ['head', 'title'].map((name) => NodeUtils.getChildByName(node, name));
-    const power = player === MyServer.sdPlayer ? playerInfo.power : SDPlayer.getBattleTotalPower(player, heroMgr.onBattleTeam, false);
+    const power =
+      player === MyServer.sdPlayer ? ShowArenaUtils.ownPower : SDPlayer.getBattleTotalPower(player, heroMgr.onBattleTeam, false);
     if (head) GameItemUtils.showPlayerHead(head, playerInfo.headIcon, playerInfo.avatarFrame, false);
     if (title) GameItemUtils.showPlayerTitle(title, SDPlayer.getUseTitle(player));
     fill(node, { 'player_name?': playerInfo.nickname || `神秘玩家${userId}`, 'zhanli_bg/score?': StringUtils.getBigNumberShow(power) });

@@ -63,6 +63,8 @@ export abstract class ResultWindow extends PrefabUIWnd {
   /** The hero who has done most shows how it went. */
   protected showActor(action: 'Cheer' | 'Rest'): void {
     const id = fighterScores(this.held.world).find((score) => score.id)?.id;
+    // All figures laugh: without colours it is no triumph.
+    assign(this.need('actor'), { gray: action === 'Rest' });
     showFigure(this.need('actor'), id ? GameIconUtils.getHeroSkeletonUrl(id) : GameIconUtils.getPlayerSkeletonUrl(), { action });
   }
 

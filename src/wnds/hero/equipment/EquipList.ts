@@ -26,6 +26,8 @@ const LAYOUT = { cellDx: 14, cellDy: 14, paddingTop: 8, paddingLeft: 24, padding
 interface EquipListOptions {
   /** Which pieces there are to choose from. */
   readonly customerFilter: (equip: HeroEquip) => boolean;
+  /** Whether a lesson may point to the first one; never, unless said. */
+  readonly isAdvised?: (equip: HeroEquip) => boolean;
   readonly customerUpdateCell: (cell: SceneNode, equip: HeroEquip) => unknown;
   readonly tap: (equip: HeroEquip, cell: SceneNode) => unknown;
 }
@@ -87,7 +89,7 @@ export class EquipList {
       .getHeroEquipValues()
       .filter((equip) => (!selPart || equip.basicConfig?.part === selPart) && this.options.customerFilter(equip))
       .sort(this.getSortFunc());
-    fill(this.box, { empty_tip: !list.length, first_equip: list.length > 0 });
+    fill(this.box, { empty_tip: !list.length, first_equip: list.length > 0 && !!this.options.isAdvised?.(list[0]) });
     this.selEquipList = list;
     return list;
   }

@@ -31,15 +31,18 @@ const FADE = 0.25;
 
 const fits = (hero: Hero, equip: HeroEquip): boolean => [0, hero.basicConfig?.camp].includes(equip.basicConfig?.camp);
 
-/** Something better lies unworn: in colour, or in level. */
+/** In colour, or in level, than what the hero wears there. */
+function isBetter(hero: Hero, equip: HeroEquip): boolean {
+  const { part = 0, color = 0 } = equip.basicConfig ?? {};
+  const worn = HeroEquipUtils.getEquip(hero.getEquip(part));
+  const wornColour = worn?.basicConfig?.color ?? 0;
+  return !worn || color > wornColour || (color === wornColour && equip.level > worn.level);
+}
+
+/** Something better lies unworn. */
 export function hasBetterEquip(hero: Hero): boolean {
   const free = MyServer.sdPlayer.heroMgr.heroEquipMgr.getHeroEquipValues().filter((equip) => !equip.heroId && fits(hero, equip));
-  return free.some((equip) => {
-    const { part = 0, color = 0 } = equip.basicConfig ?? {};
-    const worn = HeroEquipUtils.getEquip(hero.getEquip(part));
-    const wornColour = worn?.basicConfig?.color ?? 0;
-    return !worn || color > wornColour || (color === wornColour && equip.level > worn.level);
-  });
+  return free.some((equip) => isBetter(hero, equip));
 }
 
 export class HeroEquipTab {
@@ -60,6 +63,7 @@ export class HeroEquipTab {
     const told = guideNode('select_hero_equip_to_wear', this.need('first_equip'));
     this.tabHeroEquipUtils = new EquipList(this.need('equip_list'), {
       customerFilter: (equip) => !equip.heroId && !!this.hero && fits(this.hero, equip),
+      isAdvised: (equip) => !!this.hero && isBetter(this.hero, equip),
       tap: (equip, cell) => {
         this.open(equip.id, cell);
         told();

@@ -50,6 +50,14 @@ test('a duel from the hall to its reward, its new rank and its record', async ()
   expect(ShowArenaUtils.battleHeroList.filter((id) => id > 0)).toEqual([SunWuKong, CaoCao, YaDianNa]);
   expect([textOf(main, 'cost_tick_label'), textOf(main, 'my_score/rank_index')]).toEqual(['免费(5/5)', `${rank}`]);
 
+  // Who stands higher is stronger, up to the player's own place; his power is that of the heroes who fight here.
+  const ladder = (ShowArenaUtils.rankList ?? []).map(({ player }) => player?.power ?? 0);
+  expect(ladder).toEqual(ladder.toSorted((a, b) => b - a));
+  expect([new Set(ladder).size > ladder.length / 2, ladder[rank - 1]]).toEqual([
+    true,
+    SDPlayer.getLineupPower(role, ShowArenaUtils.battleHeroList),
+  ]);
+
   const offers = async () =>
     (await call('pvp/PVPGetOpponents', { buyMethod: 0 }))?.opponentArr.map(({ player }) => player?.power ?? 0) ?? [];
   const powers = await offers();
@@ -121,6 +129,8 @@ test('a new week pays by mail and lets the best rise, which the next visit annou
   t.step(7 * E_Timer.Day);
   await call('player/ScheduledUpdate', {});
   expect([role.pvpMgr.rankLevel, role.pvpMgr.score, mails() - before]).toEqual([2, 1000, 2]);
+  // The hub tells his place among the new ones.
+  expect(role.pvpMgr.rank).toBeGreaterThan(1);
   for (const isNew of [true, false]) {
     WndArenaMain.open();
     await shown(WndArenaMain);
