@@ -6,6 +6,7 @@ import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { assign } from '../src/api/utils/assign';
 import { type CDDayReward, CDPvpConstant, CDWarLevel } from '../src/data/excel';
 import type { Hero, Player } from '../src/data/struct';
+import { E_PlayerPropertyId } from '../src/shared/enums';
 import { CECycleReward, CEDayReward } from '../src/shared/excel_extend/arena';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
@@ -14,6 +15,8 @@ import { sendMail } from './mails';
 import { others, summaryOf, weaponOf } from './others';
 import type { Role } from './Roles';
 import { rivalOf } from './rivals';
+
+const { BattlePropertyStar, BattlePropertyEnd } = E_PlayerPropertyId;
 
 type LogEntry = GameReply<'pvp/PVPGetLog'>['logList'][number];
 
@@ -130,12 +133,15 @@ export function fighterOf(player: Player): GameReply<'pvp/PVPChallenge'>['oppone
     });
     return { ...hero, equipPartArr: pieces?.map(({ part }) => part) ?? [], equipArr: pieces?.map(({ json }) => json) ?? [] };
   });
+  const attributes = new Map(player.getPropertyKeys().map((id) => [id, player.getProperty(id)]));
+  const strength = SDPlayer.getPlayerAttr(player);
+  for (let id = BattlePropertyStar + 1; id < BattlePropertyEnd; id++) attributes.set(id, strength.get(id) ?? 0);
   return {
     playerId,
     info: { playerId, nickName: playerInfo.nickname, avatar: playerInfo.headIcon },
     playerSkin: SDPlayer.getUsePlayerSkin(player),
-    attrIdArr: [...player.getPropertyKeys()],
-    attrValueArr: [...player.getPropertyValues()],
+    attrIdArr: [...attributes.keys()],
+    attrValueArr: [...attributes.values()],
     lineup,
     weapon: weaponOf(player),
     talentIdArr: [...talentMgr.getTalentKeys()],

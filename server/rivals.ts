@@ -2,7 +2,6 @@
 import { assign } from '../src/api/utils/assign';
 import { CDHeroBase, CDPlayerWeapon } from '../src/data/excel';
 import { Hero, Player, Weapon } from '../src/data/struct';
-import { E_PlayerPropertyId } from '../src/shared/enums';
 import { CETalentLevel } from '../src/shared/excel_extend/talent';
 import { SDHero } from '../src/shared/server_data/SDHero';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
@@ -37,12 +36,8 @@ export function rivalOf(viewer: Player, team: readonly Hero[], invented: Player,
       return SDHero.calculateHeroPower(rival, id) >= wanted;
     });
   }
-  // The client reads from them how strong an opponent is.
-  const attributes = SDPlayer.getPlayerAttr(rival);
-  for (let one = E_PlayerPropertyId.BattlePropertyStar + 1; one < E_PlayerPropertyId.BattlePropertyEnd; one++)
-    rival.putProperty(one, attributes.get(one) ?? 0);
   const level = Math.max(1, Math.round(viewer.playerInfo.level * share));
-  assign(playerInfo, { level, power: SDPlayer.getBattleTotalPower(rival, 0, false) });
+  assign(playerInfo, { level, power: SDPlayer.getBattleTotalPower(rival, 0) });
   return rival;
 }
 

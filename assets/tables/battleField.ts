@@ -61,6 +61,8 @@ const SKILLS: Record<number, [desc: string, pa: number[], castDist?: number]> = 
   129: ['进入狂怒', [5000, 12000, 800]],
   130: ['飞上天空后坠落', [600, 3, 700, 4, 220, 4, 160, 10000, 900, 30, 400, 4000]],
 };
+/** Of the first boss: one leap at a time, high enough to step out of the circle, and felt by whoever stays. */
+const FIRST_LEAP = { id: 11602, type: 116, desc: '高高跃起，砸向玩家', pa: [110, 500, 600, 1400, 60000, 1], castDist: 700 };
 const PASSIVE = [105, 106, 107, 108, 119, 120];
 const skill = (kind: number): number => kind * 100 + 1;
 
@@ -190,7 +192,16 @@ export default [
   ),
   rows(
     CDMonsterSkill,
-    Object.entries(SKILLS).map(([kind, [desc, pa, castDist = 0]]) => ({ id: skill(Number(kind)), type: Number(kind), desc, pa, castDist })),
+    [
+      ...Object.entries(SKILLS).map(([kind, [desc, pa, castDist = 0]]) => ({
+        id: skill(Number(kind)),
+        type: Number(kind),
+        desc,
+        pa,
+        castDist,
+      })),
+      FIRST_LEAP,
+    ],
     { refers: { type: CDMonsterSkillType }, check: checkSkill },
   ),
   rows(
@@ -206,13 +217,13 @@ export default [
       monster(TRICKSTERS.swarm, '行军甲虫', Normal, 36, 200, { 106: 0 }),
       monster(PUPPET, '提线木偶', Normal, 40, 110, { 120: 0 }),
       monster(MONSTERS.shield, '重盾卫兵', Elite, 60, 70, { 110: 4000 }),
-      monster(BOSSES.ram, '铁角蛮牛', Boss, 110, 110, { 109: 12000, 117: 8000 }),
+      { ...monster(BOSSES.ram, '铁角蛮牛', Boss, 110, 110, { 116: 4000 }), skill1: FIRST_LEAP.id },
       monster(BOSSES.alchemist, '疯狂炼金师', Boss, 100, 90, { 109: 15000, 113: 7000, 115: 9000 }),
       monster(BOSSES.windmill, '风车巨人', Boss, 130, 80, { 109: 15000, 123: 9000 }),
       monster(BOSSES.smith, '熔炉铁匠', Boss, 120, 85, { 109: 15000, 121: 8000 }),
       monster(BOSSES.lancer, '枪骑将军', Boss, 110, 120, { 109: 12000, 112: 7000 }),
       monster(BOSSES.giant, '齿轮暴君', Boss, 150, 80, { 109: 15000, 127: 10000, 123: 12000 }),
-      monster(BOSSES.meteorRam, '陨星蛮牛', Boss, 110, 110, { 111: 9000, 116: 14000 }),
+      monster(BOSSES.meteorRam, '陨星蛮牛', Boss, 110, 110, { 111: 9000, 116: 14000, 117: 12000 }),
       monster(BOSSES.puppeteer, '傀儡术士', Boss, 100, 90, { 118: 15000, 124: 8000, 126: 12000 }),
       monster(BOSSES.iceSmith, '寒铁匠人', Boss, 120, 85, { 109: 15000, 122: 7000, 129: 14000 }),
       monster(BOSSES.skyLancer, '天翔将军', Boss, 110, 120, { 112: 9000, 114: 6000, 130: 20000 }),

@@ -94,6 +94,13 @@ const idOf = ({ chapterId, bossLevel }: { chapterId: number; bossLevel: number }
 /** He has to fall within ten seconds, in the first stage to a new player with his first hero. */
 const miniBossHp = (stage: number): number => Math.round(0.21 * powerAt(campaignStage(stage)));
 
+/** The first boss is to be remembered, not his crowds. */
+const FIRST_CROWD_STAGE = 4;
+function bossFight(chapterId: number, bossLevel: number, stage: number, boss: number): ReturnType<typeof waves> {
+  const at = (strength: number): ReturnType<typeof waves> => waves(chapterId, bossLevel, strength, 20, crowdsAndBoss(boss));
+  return chapterId > 1 ? at(stage) : [...at(FIRST_CROWD_STAGE).slice(0, -1), ...at(stage).slice(-1)];
+}
+
 /** The whole team fights the idle battle: from the third chapter on, when it is nearly full, the crowds outgrow the stage. */
 const idleStage = (stage: number): number => campaignStage(stage);
 
@@ -132,7 +139,7 @@ const BUFFS: [id: E_ChapterBuffType | -1 | -2, name: string, buff: string][] = [
 
 /** Rules of their own, by the chapter whose boss battle has them. */
 const PLAY_RULES: Readonly<Record<number, object | undefined>> = {
-  2: { playRule: E_PlayRule.LightFormation, playParam: [3, 120, 10_000, 180_000] },
+  2: { playRule: E_PlayRule.LightFormation, playParam: [3, 160, 12_000, 72_000] },
   3: { playRule: E_PlayRule.FormationDefense },
 };
 
@@ -220,7 +227,7 @@ export default [
     CDChapterBoss,
     stages.flatMap(({ chapterId, bossLevel, stage, isBoss, last }) =>
       isBoss
-        ? waves(chapterId, bossLevel, campaignStage(stage), 20, crowdsAndBoss(last))
+        ? bossFight(chapterId, bossLevel, campaignStage(stage), last)
         : waves(chapterId, bossLevel, campaignStage(stage), 20, [[[last, 1]]]).map((wave) => ({ ...wave, hp1: miniBossHp(stage) })),
     ),
     { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster, monster4: CDMonster } },

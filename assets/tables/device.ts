@@ -141,9 +141,9 @@ const HALLS: Record<number, Device[]> = {
 
 const LEVELS = 6;
 /** What the levels cost, in times the first one. A level pays for itself in an hour, the next in six, the later ones in days. */
-const PRICES = [1, 12, 100, 500, 2500, 8000];
+const PRICES = [1, 12, 100, 450, 1600, 6500];
 /** The same for the steps between them, whose gains grow by less. */
-const STEP_PRICES = [1, 12, 60, 200, 600, 1500];
+const STEP_PRICES = [1, 12, 60, 200, 550, 1500];
 /** Parts of a hall, each a cell of the board. */
 const AREAS = ['东区', '西区', '南区', '北区', '内场', '外场', '中庭'];
 const SUITS = ['街头', '国风', '都市', '赛博', '星际', '王者'];

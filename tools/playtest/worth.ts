@@ -16,6 +16,7 @@ const NO_REWARDS: readonly GameApi[] = [
   'business/building/RecvWorkIncome',
   'business/building/ScheduleHeroWork',
   'business/device_project/RecvProjectFee',
+  'business/venue/VenueAccreditHero', // pays those who leave for the minutes since they came
   'backpack/UseItem',
   'mail/RecvMailReward',
 ];

@@ -35,7 +35,7 @@ import { SDAttr } from './SDAttr';
 import { SDHero } from './SDHero';
 import { SDHeroEquip } from './SDHeroEquip';
 import { SDManagePrivilege } from './SDManagePrivilege';
-import { SDPlayerProfile } from './SDPlayerProfile';
+import { OPPONENT_CHARACTER, SDPlayerProfile } from './SDPlayerProfile';
 import { SDVenue } from './SDVenue';
 import { SDWeapon } from './SDWeapon';
 
@@ -78,6 +78,12 @@ export class SDPlayer extends SDPlayerProfile {
     toShare(attributes, id.CriticalHitValue, id.CriticalChance, E_ConstantParam.CriticalHitConst);
     toShare(attributes, id.DamageReductionValue, id.DamageReduction, E_ConstantParam.HeartReduceConst);
     return attributes;
+  }
+
+  /** What somebody fights with. Of an opponent the server tells the sum, since the client knows little of where it comes from. */
+  static getFightAttr(player: Player): Amounts {
+    const isTold = player.playerBaseConfigId === OPPONENT_CHARACTER && player.getProperty(id.Health) > 0;
+    return SDPlayer.getPlayerAttr(player, !isTold);
   }
 
   /** What everybody starts with. */

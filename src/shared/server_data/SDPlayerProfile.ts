@@ -47,7 +47,7 @@ interface PvpHero extends Rank {
 export type PlayerSummary = ReturnType<typeof SDPlayerProfile.playerDataToPlayerInfo>;
 
 /** Every other player fights as this character. */
-const OPPONENT_CHARACTER = 1111;
+export const OPPONENT_CHARACTER = 1111;
 /** Everybody has the first of each kind of cosmetics. */
 const DEFAULT_COSMETIC = 1;
 const NOT_RENEWED: readonly number[] = [E_BuyItemType.EnergyChallengeSkillRefresh, E_BuyItemType.Resurrection];

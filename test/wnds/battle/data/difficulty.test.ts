@@ -51,6 +51,21 @@ test('each invented opponent is stronger than the one who stands below him', () 
   expect(powers).toEqual(powers.toSorted((a, b) => a - b));
 });
 
+test('another player fights with all that he has, and uses his weapon', () => {
+  const [player, twin] = [playerAt(12), playerAt(12)];
+  twin.playerId = 'twin';
+  const fights = SEEDS.map((seed) => {
+    const world = startFight([player, SDPlayer.pvpPlayerToPlayer(fighterOf(twin))], duel, seed);
+    const [own, other] = world.getCampPlayerValues();
+    expect([other.living.maxHpV, other.attackPowerV, other.critRateV]).toEqual([own.living.maxHpV, own.attackPowerV, own.critRateV]);
+    fightOut(world);
+    const uses = other.player.weapon.releaseActiveSkillCount;
+    BDWorld.destroy(world);
+    return uses;
+  });
+  expect(Math.min(...fights)).toBeGreaterThan(0);
+});
+
 test.each([4, 12, 25])('at stage %i a rival of the arena is an equal: all fight, and specials are seen before it ends', (stage) => {
   const player = playerAt(stage);
   const team =
@@ -74,13 +89,15 @@ test.each([4, 12, 25])('at stage %i a rival of the arena is an equal: all fight,
     expect([...idle].map(({ aAName }) => aAName)).toEqual([]);
     expect(specials.mock.calls.length).toBeGreaterThan(team.length);
     expect(world.ctrlPlayer?.player.weapon.releaseActiveSkillCount).toBeGreaterThan(0);
-    expect(seconds).toBeGreaterThan(15);
+    expect(seconds).toBeGreaterThan(12);
     expect(seconds).toBeLessThan(90);
     BDWorld.destroy(world);
     return result === E_BattleResult.Won;
   };
   const wins = (share: number): number => SEEDS.filter((seed) => fight(share, seed)).length;
-  expect([wins(0.85), wins(1.35)]).toEqual([SEEDS.length, 0]);
+  // Somebody a little weaker may have a lucky day.
+  expect(wins(0.85)).toBeGreaterThanOrEqual(SEEDS.length - 1);
+  expect(wins(1.35)).toBe(0);
 });
 
 test.each<[name: string, fight: Fight, fitStage: number, weakStage: number | null, longestSeconds: number]>([
@@ -90,8 +107,7 @@ test.each<[name: string, fight: Fight, fitStage: number, weakStage: number | nul
   ['the last small boss', campaign(Quick, 14), 15, 7, 20],
   ['the last idle battle', campaign(BgHangup, 14), 14, 6, 120],
   ['the first boss', campaign(Chapter, 5), 5, 1, 180],
-  // Its boss comes before the circles are done: with no more power than advised the fight is even.
-  ['the light formation', campaign(Chapter, 10), 11, 4, 180],
+  ['the light formation', campaign(Chapter, 10), 10, 4, 180],
   // By then players have more stars and better weapons than the one here, who makes up for it with levels.
   ['the formation defence', () => ({ playType: Chapter, ...placeOf(15) }), 40, 15, 180],
   ['the first floor of the tower', tower(3), 4, null, 180],

@@ -185,4 +185,9 @@ test('circles of light call the boss when the player has stood in all of them, a
   const late = light();
   run(late, 21_000);
   expect(late.battleCompleteState).toBe(2);
+  // Whoever has been too slow for the boss is not beaten by circles behind his fence.
+  const early = light();
+  if (early.bossBattle) early.bossBattle.bossExist = true;
+  run(early, 21_000);
+  expect([early.playType.lightFormation?.allDoneProcess, early.battleCompleteState]).toEqual([true, 0]);
 });

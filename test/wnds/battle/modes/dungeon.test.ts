@@ -120,7 +120,12 @@ test('an invasion from the hall to its reward, and one that is given up', async 
   const books = role.getRes(E_ResId.Book);
   await tap(part(level(0), 'btn_challenge'));
   const won = await fightUntil(WndBattleWin);
-  expect([textOf(won, 'chapter_info'), monsterInvade.level, role.getRes(E_ResId.Book) - books]).toEqual(['徘徊者入侵 难度1', 1, 500]);
+  const tenMinutes = 10 * role.business.getEarnSpeed(E_ResId.Book);
+  expect([textOf(won, 'chapter_info'), monsterInvade.level, role.getRes(E_ResId.Book) - books]).toEqual([
+    '徘徊者入侵 难度1',
+    1,
+    tenMinutes,
+  ]);
   await tap(won.need('main_bg'));
   expect([find(WndBattleInvasion), textOf(main, 'left_count'), part(level(0), 'btn_sweep').active]).toEqual([null, '2/5', true]);
 

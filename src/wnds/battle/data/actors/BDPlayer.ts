@@ -46,6 +46,8 @@ const { Arena, MonopolyBattle, BattleKing } = E_BattleType;
 const DUEL_DISTANCE = 520;
 /** How near they come to each other by themselves. */
 const DUEL_REACH = 100;
+/** The longest that the other one takes to see that his weapon is ready: about as long as a thumb. */
+const RIVAL_WAIT_MS = 3000;
 
 const NOBODY: readonly never[] = [];
 const counted: SBDActor[] = [];
@@ -184,7 +186,7 @@ function place(player: PlayerActor): void {
 }
 
 function initNumbers(player: PlayerActor, owner: Player): void {
-  const attributes = SDPlayer.getPlayerAttr(owner);
+  const attributes = SDPlayer.getFightAttr(owner);
   const get = (property: E_PlayerPropertyId): number => attributes.get(property) ?? 0;
   const { Health, MovementSpeed, Attack, DamageReduction, CriticalChance, CriticalDamage } = E_PlayerPropertyId;
   BDLiving.setMaxHp(player, get(Health) * versusHpRate(player.world));
@@ -220,6 +222,7 @@ function approach(player: PlayerActor, opponent: PlayerActor | null): void {
   if (!opponent || opponent === player) return;
   BDMove.turnTo(player, opponent);
   BDMove.turnTo(opponent, player);
+  if (BDMove.canMove(opponent)) BDWeapon.useAtTimes(opponent, 0, RIVAL_WAIT_MS);
   if (BDActor.getActorDistance(player, opponent) <= DUEL_REACH) return;
   BDMove.activeMoveBySpeed(player);
   BDMove.activeMoveBySpeed(opponent);

@@ -59,7 +59,9 @@ export class BDPlayType_LightFormation {
   static update(world: SBDWorld): void {
     const formation = world.playType.lightFormation;
     if (!formation || formation.allDoneProcess) return;
-    if (formation.completeCount >= formation.circle.size()) complete(world, formation);
+    // Behind the boss's fence no circle can be reached.
+    const isOver = formation.completeCount >= formation.circle.size() || world.bossBattle?.bossExist;
+    if (isOver) complete(world, formation);
     else if (world.gameTime < formation.endTime) fill(world, formation);
     else if (!world.battleCompleteState) {
       IAsync.dispatch(E_AsyncEvent.BossBattleGiveUp);

@@ -4,6 +4,7 @@ import type { PlayerActor, PropActor, SBDPtPoisonZone, SBDWorld } from '../../..
 import { E_ActorDeadType, E_CampMask } from '../../../../shared/enums';
 import { BDMove } from '../actors/BDMove';
 import { BDPlayer } from '../actors/BDPlayer';
+import { BDWeapon } from '../player_weapon/BDWeapon';
 
 /** They feel safe this far inside the circle. */
 const MARGIN = 128;
@@ -32,7 +33,7 @@ export function updateAi(world: SBDWorld, zone: SBDPtPoisonZone): void {
   }
   for (let i = field.length - 1; i >= 0; i--) {
     if (field[i].campIndex === 0 || !BDMove.canMove(field[i])) continue;
-    useWeapon(field[i]);
+    BDWeapon.useAtTimes(field[i], 2000, 10_000);
     if (world.gameTime >= zone.getNextReDirectTime(field[i].uniqId)) decide(i, zone);
   }
   field.length = scores.length = 0;
@@ -44,12 +45,6 @@ function scoreOf(player: PlayerActor, zone: SBDPtPoisonZone): number {
   const life = 100 + player.living.hp;
   const power = BDPlayer.getCampPowerCount(player, E_CampMask.All);
   return ((life + 1000) / life) * ((kills + 4) / kills) * (power / (10_000 + power));
-}
-
-function useWeapon({ player, world: { gameTime, dice } }: PlayerActor): void {
-  if (gameTime < player.nextAiReleaseWeaponSkillTime) return;
-  player.weapon.wantToRelease = true;
-  player.nextAiReleaseWeaponSkillTime = gameTime + dice.random(2000, 10_000);
 }
 
 function decide(index: number, zone: SBDPtPoisonZone): void {

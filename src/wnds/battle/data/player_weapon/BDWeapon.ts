@@ -52,6 +52,13 @@ export class BDWeapon {
     if (weapon.wantToRelease) serve(player, weapon);
   }
 
+  /** For players whom nobody steers: they try the active skill every so many ms. */
+  static useAtTimes({ player, world: { gameTime, dice } }: PlayerActor, least: number, most: number): void {
+    if (gameTime < player.nextAiReleaseWeaponSkillTime) return;
+    player.weapon.wantToRelease = true;
+    player.nextAiReleaseWeaponSkillTime = gameTime + dice.random(least, most);
+  }
+
   /** What all attacks of a weapon start from. */
   static getPower(player: PlayerActor): number {
     return player.attackPowerV;
