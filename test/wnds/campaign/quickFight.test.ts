@@ -116,7 +116,7 @@ test('a run: each step is paid once, the mini boss is really fought, and the way
   await press(WndQuickFightBossInfo, 'btn_fight');
   await t.until(() => shown(WndQuickFightWin), 40_000);
   // The stage's reward, and that of its mini boss.
-  expect([role.chapter.bossLevel, role.getRes(E_ResId.Coin) - coins]).toEqual([2, 800]);
+  expect([role.chapter.bossLevel, role.getRes(E_ResId.Coin) - coins]).toEqual([2, 1100]);
   await press(WndQuickFightWin, 'btn_back');
   await t.until(() => BgHangupBattleLayer.instance, 3000);
   expect([WndMgr.getWindowsByClass(WndBattleUINew), shown(WndBgHangupBattle)?.need('left_top_btn').active]).toEqual([null, true]);

@@ -1,10 +1,10 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { fighterOf } from '../../../../server/arena';
+import { fighterOf, SEATS } from '../../../../server/arena';
 import { others } from '../../../../server/others';
 import { rivalOf } from '../../../../server/rivals';
 import { assign } from '../../../../src/api/utils/assign';
 import { CDExerciseBasic, CDTimeSpaceBasic } from '../../../../src/data/excel';
-import type { BattleRecordParam } from '../../../../src/data/struct';
+import type { BattleRecordParam, Player } from '../../../../src/data/struct';
 import { E_BattleType, E_BDWorldEvent, E_HeroConfigId } from '../../../../src/shared/enums';
 import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { BDWorld, E_BattleResult } from '../../../../src/wnds/battle/data/BDWorld';
@@ -51,8 +51,16 @@ test('each invented opponent is stronger than the one who stands below him', () 
   expect(powers).toEqual(powers.toSorted((a, b) => a - b));
 });
 
+/** With those who fight in the arena. */
+function duellist(stage: number): Player {
+  const player = playerAt(stage);
+  const team = player.heroMgr.getHeroTeam(0);
+  for (const seat of [...(team?.getHeroKeys() ?? [])].slice(SEATS)) team?.removeHero(seat);
+  return player;
+}
+
 test('another player fights with all that he has, and uses his weapon', () => {
-  const [player, twin] = [playerAt(12), playerAt(12)];
+  const [player, twin] = [duellist(12), duellist(12)];
   twin.playerId = 'twin';
   const fights = SEEDS.map((seed) => {
     const world = startFight([player, SDPlayer.pvpPlayerToPlayer(fighterOf(twin))], duel, seed);
@@ -67,7 +75,7 @@ test('another player fights with all that he has, and uses his weapon', () => {
 });
 
 test.each([4, 12, 25])('at stage %i a rival of the arena is an equal: all fight, and specials are seen before it ends', (stage) => {
-  const player = playerAt(stage);
+  const player = duellist(stage);
   const team =
     player.heroMgr
       .getHeroTeam(0)
