@@ -8,7 +8,9 @@ import { Hero, type Player } from '../src/data/struct';
 import { E_PlayerPropertyId, E_ResId } from '../src/shared/enums';
 import type { PlayerSummary } from '../src/shared/protocols/gameServer/common';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
+import { levelOfSeat } from '../src/shared/server_data/terms';
 import { newPlayer } from './newPlayer';
+import { HIGHEST_LEVEL, raise } from './rivals';
 
 const NAMES = [
   '铁拳阿武',
@@ -32,48 +34,97 @@ const NAMES = [
   '馆长本长',
   '晚风',
 ];
-const TEAM = 4;
 const EARNED = [E_ResId.Coin, E_ResId.Book, E_ResId.EnergyShards];
 
-let players: Player[] | null = null;
+/**
+ * How far those come who play every day, as `npm run playtest` has it; the last entry is a guess. On the first day they are some
+ * stages ahead of somebody who is new.
+ */
+const CAREER = [
+  { days: 0, level: 3, power: 4_500, stages: 4, floors: 1, popularity: 80, earned: [50, 5, 5] },
+  { days: 1, level: 14, power: 36_000, stages: 7, floors: 5, popularity: 700, earned: [6_500, 45, 35] },
+  { days: 2, level: 16, power: 57_000, stages: 9, floors: 7, popularity: 900, earned: [15_000, 90, 75] },
+  { days: 3, level: 18, power: 73_000, stages: 10, floors: 8, popularity: 1_600, earned: [42_000, 190, 115] },
+  { days: 5, level: 21, power: 106_000, stages: 12, floors: 11, popularity: 2_600, earned: [168_000, 450, 195] },
+  { days: 8, level: 24, power: 155_000, stages: 15, floors: 14, popularity: 3_000, earned: [520_000, 1_000, 400] },
+  { days: 10, level: 26, power: 175_000, stages: 15, floors: 15, popularity: 3_200, earned: [690_000, 1_200, 500] },
+  { days: 60, level: 50, power: 350_000, stages: 15, floors: 20, popularity: 8_000, earned: [2_000_000, 4_000, 1_500] },
+] as const;
+/** What the last and the first of the invented players have of it. */
+const [SLOWEST, FASTEST] = [0.1, 1.2];
+/** Heroes of a beginner; one more joins each day, until the bench is full. */
+const [TEAM, BENCH] = [4, 12];
+/** So many count in the ranking of teams. */
+const RANKED = 7;
 
-/** Rarity counts for more than levels: nobody has commoner heroes than those who stand below him. */
-function teamOf(rank: number): CDHeroBase[] {
-  const heroes = CDHeroBase.dataMap.getValues().toSorted((a, b) => a.score - b.score);
-  const first = Math.round((rank * (heroes.length - TEAM)) / (NAMES.length - 1));
-  return heroes.slice(first, first + TEAM);
+let players: Player[] | null = null;
+let openTime = Infinity;
+let grownAt = 0;
+
+/** Players whom nobody plays have begun when the server's first player did. */
+export const beginWith = ({ roles }: Server): void => {
+  openTime = Math.min(...roles.all.map(({ player }) => player.playerInfo.serverOpenTime));
+};
+
+/** Reads what lies between the two entries around a day. */
+function careerAfter(days: number) {
+  const from = CAREER.findLast((one) => one.days <= days) ?? CAREER[0];
+  const to = CAREER.find((one) => one.days > days) ?? from;
+  const share = to === from ? 0 : (days - from.days) / (to.days - from.days);
+  return (read: (one: (typeof CAREER)[number]) => number): number => read(from) + (read(to) - read(from)) * share;
 }
 
-/** The first ones are beginners, the last ones have come far. */
+/** Rarity counts for more than levels: nobody has commoner heroes than those who stand below him. The best ones come first. */
+function teamOf(index: number, size: number): CDHeroBase[] {
+  const heroes = CDHeroBase.dataMap.getValues().toSorted((a, b) => a.score - b.score);
+  const end = TEAM + Math.round((index * (heroes.length - TEAM)) / (NAMES.length - 1));
+  return heroes.slice(Math.max(end - size, 0), end).toReversed();
+}
+
+function grow(player: Player, index: number, now: number): void {
+  const days = Math.max(now - openTime, 0) / E_Timer.Day;
+  const career = careerAfter(days);
+  const paceOf = (place: number): number => SLOWEST + ((FASTEST - SLOWEST) * (place % NAMES.length)) / (NAMES.length - 1);
+  const pace = paceOf(index);
+  const { heroMgr, playerInfo, chapter, battleMgr, business } = player;
+  const level = Math.max(1, Math.round(career((one) => one.level) * Math.sqrt(pace)));
+  const team = teamOf(index, Math.min(TEAM + Math.floor(days), BENCH));
+  heroMgr.clearHeroMap();
+  for (const { id: configId, startLevel } of team) heroMgr.putHero(configId, Hero.create({ configId, level: 1, starLevel: startLevel }));
+  for (const [seat, { id }] of team.entries()) if (levelOfSeat(seat) <= level) heroMgr.getHeroTeam(0)?.putHero(seat, id);
+  const power = career((one) => one.power) * pace;
+  raise(HIGHEST_LEVEL, (heroLevel) => {
+    for (const hero of heroMgr.getHeroValues()) hero.level = heroLevel;
+    return SDPlayer.getBattleMaxHeroPower(player, RANKED) >= power;
+  });
+  // Each is good at something else.
+  for (const [k, resId] of EARNED.entries())
+    business.putEarnSpeed(resId, Math.ceil(career(({ earned }) => earned[k]) * paceOf(index + 7 * k)));
+  player.putProperty(E_PlayerPropertyId.Popularity, Math.round(career((one) => one.popularity) * paceOf(index + 3)));
+  const stages = CDChapterAuto.dataMap.getValues().filter(({ smallLevel }) => smallLevel === 1);
+  const { chapterId, level: bossLevel } = stages[Math.min(Math.floor(career((one) => one.stages) * pace), stages.length - 1)];
+  assign(chapter, { chapterId, bossLevel });
+  battleMgr.challengeMgr.level = Math.max(1, Math.floor(career((one) => one.floors) * pace));
+  assign(playerInfo, { level, logoutTime: now - index * E_Timer.Hour, power: SDPlayer.getBattleTotalPower(player, 0, false) });
+}
+
+/** The first ones are beginners, the last ones have come far. They go on as the server's days pass. */
 export function others(): readonly Player[] {
+  const now = ITimer.getServerTime();
   players ??= NAMES.map((name, i) => {
-    const levels = CDChapterAuto.dataMap.getValues().filter(({ smallLevel }) => smallLevel === 1);
-    const now = ITimer.getServerTime();
     const player = newPlayer(`other_${i + 1}`, name, { id: '', name: '' }, now - (i + 1) * E_Timer.Day);
     const heroes = CDHeroBase.dataMap.getKeys();
-    const team = player.heroMgr.getHeroTeam(0);
-    for (const [seat, { id: configId, startLevel }] of teamOf(i).entries()) {
-      player.heroMgr.putHero(configId, Hero.create({ configId, level: 1 + 2 * i, starLevel: startLevel }));
-      team?.putHero(seat, configId);
-    }
-    player.putProperty(E_PlayerPropertyId.Popularity, 50 * i * i);
-    // Each is good at something else.
-    for (const [k, resId] of EARNED.entries()) player.business.putEarnSpeed(resId, (10 + 12 * ((i + 7 * k) % NAMES.length) ** 2) >> k);
-    const { chapterId, level: bossLevel } = levels[Math.min(i, levels.length - 1)];
-    assign(player.chapter, { chapterId, bossLevel });
-    player.battleMgr.challengeMgr.level = 1 + Math.floor(i / 3);
-    const { playerInfo } = player;
-    assign(playerInfo, {
-      level: 1 + i,
-      headIcon: heroes[i % heroes.length],
-      online: i % 3 === 0,
-      logoutTime: now - i * E_Timer.Hour,
-    });
-    playerInfo.power = SDPlayer.getBattleTotalPower(player, 0, false);
+    assign(player.playerInfo, { headIcon: heroes[i % heroes.length], online: i % 3 === 0 });
     return player;
   });
+  const hour = Math.floor((now - Math.min(openTime, now)) / E_Timer.Hour) + 1;
+  if (hour !== grownAt) for (const [i, player] of players.entries()) grow(player, i, now);
+  grownAt = hour;
   return players;
 }
+
+/** From 1 for the last of the invented players; 0 for somebody who is played. */
+export const rungOf = (player: Player): number => others().indexOf(player) + 1;
 
 export const summaryOf = (player: Player): ValueOf<typeof PlayerSummary> => SDPlayer.playerDataToPlayerInfo(player);
 
@@ -87,5 +138,5 @@ interface Server {
   readonly roles: { readonly all: readonly { readonly player: Player }[] };
 }
 
-/** Those whom nobody plays, and those whom somebody does. */
-export const everybody = ({ roles }: Server): Player[] => [...others(), ...roles.all.map(({ player }) => player)];
+/** Those whom somebody plays, who stand first where they are equal, and those whom nobody does. */
+export const everybody = ({ roles }: Server): Player[] => [...roles.all.map(({ player }) => player), ...others()];

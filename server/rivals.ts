@@ -6,10 +6,10 @@ import { CETalentLevel } from '../src/shared/excel_extend/talent';
 import { SDHero } from '../src/shared/server_data/SDHero';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 
-const HIGHEST_LEVEL = 200;
+export const HIGHEST_LEVEL = 200;
 
 /** Ends with the least level up to `most` that is enough, or else with `most`; a higher one is never worth less. */
-function raise(most: number, isEnoughAt: (level: number) => boolean): void {
+export function raise(most: number, isEnoughAt: (level: number) => boolean): void {
   let [low, high] = [1, most];
   while (low < high) {
     const middle = Math.floor((low + high) / 2);

@@ -14,7 +14,7 @@ import {
   CDMiniWorldQuest,
   CDMiniWorldQuestReward,
 } from '../../src/data/excel';
-import { type Player, TaskInfo, TenantPlayer } from '../../src/data/struct';
+import { type Hero, type Player, TaskInfo, TenantPlayer } from '../../src/data/struct';
 import {
   E_MiniWorldAction,
   E_MiniWorldCellType,
@@ -38,6 +38,7 @@ import { announceSeason, partOf, scoresIn, takeOldShares, takeShare, totalOf } f
 import { grant, grantItems, spend } from '../goods';
 import { Kept } from '../kept';
 import { others, summaryOf } from '../others';
+import { rivalOf } from '../rivals';
 import { serve } from '../serve';
 import { seasonScores } from './rankLists';
 
@@ -91,10 +92,17 @@ serve('mini_world/MWDiceInImprison', (player) => {
   return { diceNumArr, fine: bail };
 });
 
+/** Whoever is raided has so much of the player's strength, in percent: most raids are won. */
+export const RAID_SHARES = [65, 95] as const;
+
+export const teamOf = ({ heroMgr }: Player): Hero[] =>
+  (heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.getHeroValues() ?? []).flatMap((id) => heroMgr.getHero(id) ?? []);
+
 serve('mini_world/MWPVPChallenge', (player) => {
   const data = boardOf(player);
   if (data.action !== E_MiniWorldAction.PVP) return E_MsgCode.ConditionNotMet;
-  const [opponent, ...rest] = MathUtils.getRandomList(others(), 8) ?? [];
+  const [master, ...rest] = MathUtils.getRandomList(others(), 8) ?? [];
+  const opponent = rivalOf(player, teamOf(player), master, others().indexOf(master), MathUtils.random(...RAID_SHARES) / 100);
   data.opponentId = opponent.playerId;
   return { hasDefend: MathUtils.random(0, 1) > 0, opponent: opponent.stringify(false), otherPlayer: rest.map(summaryOf) };
 });

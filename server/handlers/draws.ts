@@ -31,6 +31,7 @@ import { countDeed, openTasks } from '../deeds';
 import { endings } from '../endings';
 import { grant, grantItems, grantPrize, spend } from '../goods';
 import type { LocalServer } from '../LocalServer';
+import { rungOf } from '../others';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 import { payPlace } from './rankLists';
@@ -95,12 +96,11 @@ for (const [activity, type] of ACTIVITIES)
     (player, { startTime, endTime }) => openPool(player, type, startTime, endTime),
   );
 
-/** Their coupons end with the season. The parties rank their guests by draws; players whom nobody plays seem to draw with their level. */
+/** Their coupons end with the season. The parties rank their guests by draws; players whom nobody plays draw the more, the further they are. */
 const PARTIES: Partial<Record<E_CardPoolType, string>> = { [FeastHero]: '格斗家盛宴', [FeastWeapon]: '武器盛宴' };
 for (const [activity, type] of ACTIVITIES.filter(([, one]) => one !== LuckyWheel)) {
   const party = PARTIES[type];
-  if (party)
-    rankValues[activity] = ({ luckDrawMgr, playerInfo }) => luckDrawMgr.getLuckDrawInfo(type)?.totalDrawCount ?? playerInfo.level * 7;
+  if (party) rankValues[activity] = (player) => player.luckDrawMgr.getLuckDrawInfo(type)?.totalDrawCount ?? rungOf(player) * 7;
   endings[activity] = (role, _season, server) => {
     const { id = 0, expendItem = 0 } = CDDrawBasic.getData(role.player.luckDrawMgr.getLuckDrawInfo(type)?.cardPoolId) ?? {};
     if (expendItem) role.player.putRes(expendItem, 0);

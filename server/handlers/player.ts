@@ -7,6 +7,7 @@ import { beginDay } from '../days';
 import { endActivities } from '../endings';
 import { sendMail } from '../mails';
 import { addFromTables, newPlayer } from '../newPlayer';
+import { beginWith } from '../others';
 import { serve } from '../serve';
 import { countTime } from '../world';
 import { renewCounters } from './counters';
@@ -48,6 +49,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
     elsewhere.leave();
   }
   session.role = role;
+  beginWith(session.server);
   const { playerInfo } = player;
   if (!known || now - playerInfo.logoutTime > LONG_AWAY) countInvitation(session.server, inviterPlayerId, playerInfo.nickname);
   endActivities(role, session.server, now);

@@ -41,14 +41,14 @@ serve('rank/RecvRankAchieveReward', (player, { achieveId }, { server }) => {
   return grantItems(player, row.rewardItem, row.rewardNum);
 });
 
-/** Of each player whom nobody plays, by his level, until the season is over: together they just get to the last reward. */
+/** Of each player whom nobody plays, by his place, until the season is over: together they just get to the last reward. */
 const INVENTED_DRAWS = 12;
 
 /** All draws of the player's season. */
 export function drawsOf({ roles }: LocalServer, cardPoolType: number, { luckDrawMgr }: Player): number {
   const { startTime = 0, endTime = 0 } = luckDrawMgr.getLuckDrawInfo(cardPoolType) ?? {};
   const passed = endTime ? MathUtils.clamp((ITimer.getServerTime() - startTime) / (endTime - startTime), 0, 1) : 0;
-  const invented = others().reduce((sum, { playerInfo }) => sum + Math.floor(playerInfo.level * INVENTED_DRAWS * passed), 0);
+  const invented = others().reduce((sum, _, i) => sum + Math.floor((i + 1) * INVENTED_DRAWS * passed), 0);
   return roles.all.reduce((sum, { player }) => sum + (player.luckDrawMgr.getLuckDrawInfo(cardPoolType)?.totalDrawCount ?? 0), invented);
 }
 

@@ -11,6 +11,7 @@ import { claimLeft, each, eachDay } from '../days';
 import { openTasks } from '../deeds';
 import { endings } from '../endings';
 import { grantPrize } from '../goods';
+import { rungOf } from '../others';
 import { serve } from '../serve';
 import { payPlace } from './rankLists';
 import { rankValues } from './ranks';
@@ -49,15 +50,15 @@ serve('activity/RecvLimitRankTaskReward', (player, { taskId }) => {
   return code || !target ? code : grantPrize(player, target);
 });
 
-/** The figure that the tasks count; of the campaign the last small level. Players whom nobody plays follow their level. */
+/** The figure that the tasks count; of the campaign the last small level. Players whom nobody plays stand in their order. */
 function figureOf(player: Player, { id, rankType, serverRankType, onLimit }: CDLimitRankBasic): number {
   const isPlayed = !!player.activityMgr.getLimitRankActivity(serverRankType);
   if (rankType === E_LimitRankType.Chapter) {
     const levels = CDChapterAuto.dataMap.getKeys();
-    return isPlayed ? levels[Math.min(player.chapter.passLog.size(), levels.length - 1)] : levels[player.playerInfo.level % levels.length];
+    return isPlayed ? levels[Math.min(player.chapter.passLog.size(), levels.length - 1)] : levels[rungOf(player) % levels.length];
   }
   const [target] = CELimitRankTarget.typeMap.get(id) ?? [];
-  return isPlayed ? SDTask.getLimitRankTaskProcess(player, target.id) : Math.floor((onLimit * player.playerInfo.level) / 5);
+  return isPlayed ? SDTask.getLimitRankTaskProcess(player, target.id) : Math.floor((onLimit * rungOf(player)) / 5);
 }
 
 /** Looked up when a ranking is asked for: the tables are not there yet when the program loads. */

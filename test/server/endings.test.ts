@@ -22,7 +22,7 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
     return mails.map(({ title, reward }) => [title, reward.getValues().find(({ id }) => id === E_ResId.Diamond)?.num ?? 0, reward.size()]);
   };
   const [sprint] = activityMgr.getLimitRankActivityValues();
-  // The first sprint is one through the campaign. He has passed all of it, and so has another before him.
+  // The first sprint is one through the campaign. He has passed all of it. So has an invented player, who stands behind him.
   for (let level = 0; level < 30; level++) player.chapter.putPassLog(String(level), 1);
   assign(luckDrawMgr.getLuckDrawInfo(E_CardPoolType.FeastHero), { totalDrawCount: 135 });
   // He has fought in the arena and in a royale before the server was started anew.
@@ -42,7 +42,7 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
   const left = ['未领取的奖励', 200, 8];
   const lottery = [500, 500, 2000, 2000, 4500, 4500].map((diamonds, i) => ['锦鲤大奖', diamonds, i < 5 ? 1 : 2]);
   const ranks = [
-    [`${CDLimitRankBasic.getData(sprint.id)?.rankName}排名奖励`, 1650, 2],
+    [`${CDLimitRankBasic.getData(sprint.id)?.rankName}排名奖励`, 2000, 2],
     ['格斗家盛宴排名奖励', 2500, 2],
     ['王者之战赛季奖励', 200, 1],
     ['竞技场每日奖励', 20, 2],

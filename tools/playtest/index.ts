@@ -1,6 +1,9 @@
 // `npm run playtest`: a sensible player plays the sample world for two weeks, 39 minutes a day, against the
 // real server. SEED=7 tries other luck. Halls and battles run for real, windows are skipped. Ends with an error if he misses a goal.
 // DAYS=5 PLAYERS=five.local.json ends after so many days and keeps him, to be played on by hand with the same PLAYERS.
+import { others } from '../../server/others';
+import type { Player } from '../../src/data/struct';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { news, passShare, STAGES, shareOfHeroes, steps } from './goals';
 import { session } from './habits';
 import { born, clock, DAYS, HOUR, keep, me, openHalls, openShops, power, quest } from './player';
@@ -44,6 +47,8 @@ if (DAYS < 14) process.exit();
 
 const newsOf = (from: number, to: number): number => news.slice(from - 1, to).reduce((sum, one) => sum + one, 0) / (to - from + 1);
 const [least, most] = extremes();
+const strength = (one: Player): number => SDPlayer.getBattleMaxHeroPower(one, 7);
+const place = 1 + others().filter((one) => strength(one) > strength(me)).length;
 const GOALS: readonly (readonly [what: string, value: number, least: number, most: number])[] = [
   ['day on which the last stage is won', lastStage, 8, 10],
   ['day on which the last main quest is done', lastQuest, 13, 14],
@@ -61,6 +66,7 @@ const GOALS: readonly (readonly [what: string, value: number, least: number, mos
   [`minutes of income that the least reward brings (${least.source})`, least.worth, 0.5, Infinity],
   [`hours of income that the largest reward brings (${most.source})`, most.worth / 60, 0, 24],
   ['days until the dearest purchase has paid for itself', Math.max(...payback.values()), 0, 14],
+  ['place among the strongest', place, 2, 10],
   ["share of the season's pass, in percent", passShare(), 50, 65],
 ];
 say('');

@@ -2,6 +2,7 @@
 
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { type CDMiniWorldBoard, CDMiniWorldEvent } from '../../data/excel';
 import { GameReward } from '../../data/struct';
@@ -135,6 +136,11 @@ const PRESENTATIONS: Partial<Record<E_MiniWorldAction, (stop: Stop, next: () => 
   },
   /** What goes into the fund is seen to go there. */
   [A.LoseRes]({ board, chess, cell, bag }, next) {
+    if (!bag.getRes(E_ResId.Coin)) {
+      SuspendTip.add('身上没有金币，这次免了');
+      later(chess, LOOK_MS, next);
+      return;
+    }
     showGains(chess, cell, bag, true);
     const fund = cell.config?.cellType === E_MiniWorldCellType.HappyFund && NodeUtils.getChildByName(board.node, 'fund_treasure');
     if (fund)

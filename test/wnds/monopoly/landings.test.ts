@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { partOf, totalOf } from '../../../server/fund';
 import type { LocalServer } from '../../../server/LocalServer';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
@@ -97,6 +98,18 @@ test.each([
   expect(sdPlayer.getRes(E_ResId.Dice)).toBe(49);
   if (grows !== undefined) expect(Math.sign(sdPlayer.getRes(E_ResId.Coin) - 100_000)).toBe(grows ? 1 : -1);
   expect(sdPlayer.stringify(true)).toBe(player.stringify(true));
+});
+
+test('who has no coin is told that the tax is waived, and goes on', async () => {
+  await stand(2, 2);
+  player.putRes(E_ResId.Coin, 0);
+  const told = vi.spyOn(SuspendTip, 'add');
+  MonopolyBlock.lastActionType = A.None;
+  E_MiniWorldConfig.Test_Cell_Type = C.Tax;
+  t.tap(dice());
+  await settle();
+  E_MiniWorldConfig.Test_Cell_Type = 0;
+  expect([player.getRes(E_ResId.Coin), told.mock.calls.at(-1)?.[0]]).toEqual([0, '身上没有金币，这次免了']);
 });
 
 test('the first place in the fund wins back several times what the player pays into it', () => {

@@ -54,7 +54,11 @@ export class SmallGameUI {
     ISync.on(E_SyncEvent.WndCloseComplete, wnd, (closed) => {
       if (closed instanceof WndSmallGameResult) wnd.close();
     });
-    leaveByButton(wnd, () => this.timeoutGameOver());
+    leaveByButton(
+      wnd,
+      () => this.timeoutGameOver(),
+      (ms) => (this.gameStartTime += ms),
+    );
     this.showScore();
   }
 

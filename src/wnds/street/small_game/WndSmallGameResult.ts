@@ -52,7 +52,10 @@ export class WndSmallGameResult extends PrefabUIWnd {
     fill(this, {
       score: `${point}分`,
       arrow_rise: false,
-      stars: [this.stars.length > 0, `点亮${lit}颗星，${next ? `再得${next - point}分点亮下一颗` : '全部点亮！'}`],
+      stars: [
+        this.stars.length > 0,
+        `${lit ? `点亮${lit}颗星，` : ''}${next ? `再得${next - point}分点亮${lit ? '下' : '第'}一颗` : '全部点亮！'}`,
+      ],
       stroll: [!!stroll, `闲逛收获：${stroll?.attribute}+${stroll?.gain}`],
     });
     const exit = this.click('btn_exit', () => {

@@ -1,7 +1,16 @@
 // The way out of a game that ends with a score.
 import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { ITimer } from '../../../api/timer/ITimer';
 import { WndConfirmDialog } from '../../com/WndConfirmDialog';
 
-/** The run ends with its score, once the player has confirmed it; it may have ended by itself meanwhile. */
-export const leaveByButton = (wnd: PrefabUIWnd, end: () => unknown): unknown =>
-  wnd.click('btn_back', () => WndConfirmDialog.open('结束游戏', '现在结束，就以当前得分结算', (yes) => yes && !wnd.destroyed && end()));
+/**
+ * The run ends with its score, once the player has confirmed it; it may have ended by itself meanwhile. While he thinks about it,
+ * `hold` hears in each frame by how many milliseconds the game's clock is to be set back.
+ */
+export function leaveByButton(wnd: PrefabUIWnd, end: () => unknown, hold: (ms: number) => unknown = () => {}): void {
+  let question: WndConfirmDialog | null = null;
+  wnd.click('btn_back', () => {
+    question = WndConfirmDialog.open('结束游戏', '现在结束，就以当前得分结算', (yes) => yes && !wnd.destroyed && end());
+  });
+  ITimer.frameLoop(1, wnd, () => question && !question.destroyed && hold(ITimer.frameDt));
+}

@@ -1,10 +1,13 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { fighterOf, SEATS } from '../../../../server/arena';
-import { others } from '../../../../server/others';
+import { RAID_SHARES, teamOf } from '../../../../server/handlers/board';
+import { beginWith, others } from '../../../../server/others';
 import { rivalOf } from '../../../../server/rivals';
+import { E_Timer } from '../../../../src/api/timer/E_Timer';
+import { ITimer } from '../../../../src/api/timer/ITimer';
 import { assign } from '../../../../src/api/utils/assign';
 import { CDExerciseBasic, CDTimeSpaceBasic } from '../../../../src/data/excel';
-import type { BattleRecordParam, Player } from '../../../../src/data/struct';
+import { type BattleRecordParam, Player } from '../../../../src/data/struct';
 import { E_BattleType, E_BDWorldEvent, E_HeroConfigId } from '../../../../src/shared/enums';
 import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { BDWorld, E_BattleResult } from '../../../../src/wnds/battle/data/BDWorld';
@@ -46,9 +49,15 @@ const dominator: Fight = () => ({ playType: Dominator, chapterId: 201, bossLevel
 const invasion: Fight = () => ({ playType: Invasion, battleConfigId: 3 });
 const duel = { playType: Arena, battleMapId: 1001 };
 
-test('each invented opponent is stronger than the one who stands below him', () => {
-  const powers = others().map(({ playerInfo }) => playerInfo.power);
-  expect(powers).toEqual(powers.toSorted((a, b) => a - b));
+test('each invented player is stronger than the one who stands below him, and than he was some days ago', () => {
+  const powersAfter = (days: number): number[] => {
+    const playerInfo = { serverOpenTime: ITimer.getServerTime() - days * E_Timer.Day };
+    beginWith({ roles: { all: [{ player: Player.create({ playerInfo }) }] } });
+    return others().map((one) => SDPlayer.getBattleMaxHeroPower(one, 7));
+  };
+  const weeks = [0, 2, 5, 10].map(powersAfter);
+  for (const powers of weeks) expect(powers).toEqual(powers.toSorted((a, b) => a - b));
+  for (const [i, powers] of weeks.slice(1).entries()) expect(powers.filter((power, k) => power <= weeks[i][k])).toEqual([]);
 });
 
 /** With those who fight in the arena. */
@@ -76,11 +85,7 @@ test('another player fights with all that he has, and uses his weapon', () => {
 
 test.each([4, 12, 25])('at stage %i a rival of the arena is an equal: all fight, and specials are seen before it ends', (stage) => {
   const player = duellist(stage);
-  const team =
-    player.heroMgr
-      .getHeroTeam(0)
-      ?.getHeroValues()
-      .flatMap((id) => player.heroMgr.getHero(id) ?? []) ?? [];
+  const team = teamOf(player);
   const own = SDPlayer.getBattleTotalPower(player, 0);
   const fight = (share: number, seed: number): boolean => {
     const rival = rivalOf(player, team, others()[seed], seed, share);
@@ -106,6 +111,21 @@ test.each([4, 12, 25])('at stage %i a rival of the arena is an equal: all fight,
   // Somebody a little weaker may have a lucky day.
   expect(wins(0.85)).toBeGreaterThanOrEqual(SEEDS.length - 1);
   expect(wins(1.35)).toBe(0);
+});
+
+test.each([4, 12, 25])('at stage %i most raids are won, and none is over at once', (stage) => {
+  const player = playerAt(stage);
+  const fights = RAID_SHARES.flatMap((percent) =>
+    SEEDS.map((seed) => {
+      const rival = rivalOf(player, teamOf(player), others()[seed], seed, percent / 100);
+      const world = startFight([player, rival], { playType: E_BattleType.MonopolyBattle, battleMapId: 1001 }, seed);
+      const fight = fightOut(world);
+      BDWorld.destroy(world);
+      return fight;
+    }),
+  );
+  expect(Math.min(...fights.map(({ seconds }) => seconds))).toBeGreaterThan(8);
+  expect(fights.filter(({ result }) => result === E_BattleResult.Won).length).toBeGreaterThan(SEEDS.length);
 });
 
 test.each<[name: string, fight: Fight, fitStage: number, weakStage: number | null, longestSeconds: number]>([

@@ -5,6 +5,7 @@ import { assign } from '../../../../src/api/utils/assign';
 import { CDBbqIngredient, CDKnifeThrow } from '../../../../src/data/excel';
 import { Drawing, RigidBody, type SceneNode, Vector2 } from '../../../../src/engine';
 import { E_ResBuyMethod, E_ResId } from '../../../../src/shared/enums';
+import { WndConfirmDialog } from '../../../../src/wnds/com/WndConfirmDialog';
 import { ask } from '../../../../src/wnds/kit/requests';
 import { Dish, portionOf, recipePortions } from '../../../../src/wnds/street/small_game/barbecue/Dish';
 import { E_BarbecueGameStatus, WndBarbecue } from '../../../../src/wnds/street/small_game/barbecue/WndBarbecue';
@@ -93,8 +94,17 @@ test('the barbecue is played for a minute, and ends with its result', async () =
   expect([wnd.destroyed, MonopolyCommonParam.oldGamePoint]).toEqual([true, 0]);
 });
 
-test('books find their places while there is time', async () => {
+test('books find their places while there is time, which stands still while the player is asked whether he leaves', async () => {
   const wnd = await open(WndLibrary.open());
+  const seconds = (): number => parseInt(text(wnd, 'count_down_label'), 10);
+  const before = seconds();
+  t.tap(wnd.need('btn_back'));
+  await t.run(10_000);
+  t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) ?? expect.fail()).need('btn_cancel'));
+  await t.run(100);
+  expect(before - seconds()).toBeLessThan(2);
+  await t.run(3000);
+  expect(before - seconds()).toBeGreaterThan(2);
   for (let i = 0; i < 3; i++) {
     await t.until(() => isRight(wnd));
     t.tap(wnd.need('btn_stop'));

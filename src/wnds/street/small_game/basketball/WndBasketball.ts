@@ -98,7 +98,11 @@ export class WndBasketball extends PrefabUIWnd {
     this.basketball.add(BallWatcher).ended = ({ node: other }) => this.touched(other.name === 'background');
     this.click('touch', () => this.shoot(), 'none');
     // Before the first basket no time ends the run.
-    leaveByButton(this, () => this.end());
+    leaveByButton(
+      this,
+      () => this.end(),
+      (ms) => (this.countDownStartTime += ms),
+    );
     fill(this, { game_score: '0' });
     ITimer.frameLoop(1, node, this.frameLoop);
   }
