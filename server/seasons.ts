@@ -1,9 +1,15 @@
 // Activities come again and again on this server: each begins with a player's day, runs for some days and is shown for one more.
+// Those that begin together, on his first day or when he comes back, don't end together: some run a little longer this once.
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { Activity, type Player } from '../src/data/struct';
 import type { E_ServerActivityType } from '../src/shared/enums';
 import { eachDay } from './days';
+
+/** Shorter ones come so often that they mix by themselves. */
+const WEEK_DAYS = 7;
+/** Over so many nights the others are spread. */
+const NIGHTS = 4;
 
 /** `ids`: the rows of its seasons, one after the other. `begun` makes ready what a new season needs. */
 export function runSeasons(
@@ -19,7 +25,9 @@ export function runSeasons(
     const rows = ids();
     const id = rows[(rows.indexOf(last?.id ?? -1) + 1) % rows.length];
     const startTime = TimerUtils.getDayZeroTime(now);
-    const endTime = startTime + days * E_Timer.Day;
+    const isNextInTurn = last?.showTime === startTime;
+    const extra = days < WEEK_DAYS || isNextInTurn ? 0 : type % NIGHTS;
+    const endTime = startTime + (days + extra) * E_Timer.Day;
     const times = { startTime, endTime, settlementTime: endTime, showTime: endTime + E_Timer.Day };
     const season = Activity.create({ type, id, seq: (last?.seq ?? 0) + 1, ...times });
     // What is left of the old one can still be claimed for him.

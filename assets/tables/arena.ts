@@ -15,6 +15,7 @@ import {
 } from '../../src/data/excel';
 import { E_ResId, E_RewardType, E_ServerActivityType } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
+import { smallLevel } from './chapter';
 import { TOWER_FRAME } from './cosmetic';
 import { RESOURCES, REWARDS, resources, rewards } from './rewards';
 
@@ -33,6 +34,18 @@ const ladder = (coins: number) =>
       ...rewards([E_ResId.ArenaCoin, Math.round((coins * (place + 1)) / (i + 1))], [E_ResId.Diamond, (BANDS.length - i) * 10]),
     })),
   );
+
+/** What the first player of a server earns for all of them: on his first day, and again and again for two weeks. */
+const FIRSTS: readonly (readonly [kind: E_ServerActivityType, text: string, targets: readonly number[]])[] = [
+  [E_ServerActivityType.MaxPower, '首位战力达到', [10_000, 40_000, 90_000, 160_000, 250_000]],
+  [E_ServerActivityType.TotalPower, '首位总战力达到', [15_000, 60_000, 135_000, 240_000, 400_000]],
+  [E_ServerActivityType.CoinEarnSpeed, '首位金币赚速达到', [500, 5000, 50_000, 500_000, 2_000_000]],
+  [E_ServerActivityType.BookEarnSpeed, '首位格斗书赚速达到', [100, 400, 900, 1600, 2500]],
+  [E_ServerActivityType.BatteryEarnSpeed, '首位电池赚速达到', [50, 200, 450, 800, 1250]],
+  [E_ServerActivityType.Chapter, '首位通关关卡', [1, 2, 3].map((chapter) => smallLevel(chapter, 1, 5))],
+  [E_ServerActivityType.Popularity, '首位人气达到', [1000, 4000, 9000, 16_000, 25_000]],
+  [E_ServerActivityType.Prosperous, '首位繁荣度达到', [2000, 20_000, 200_000, 1_000_000, 3_000_000]],
+];
 
 export default [
   rows(
@@ -132,20 +145,15 @@ export default [
   ),
   rows(
     CDRankSuccessReward,
-    [
-      { rankType: E_ServerActivityType.MaxPower, text: '首位战力达到', step: 10000 },
-      { rankType: E_ServerActivityType.TotalPower, text: '首位总战力达到', step: 15000 },
-      { rankType: E_ServerActivityType.CoinEarnSpeed, text: '首位金币赚速达到', step: 500 },
-      { rankType: E_ServerActivityType.BookEarnSpeed, text: '首位格斗书赚速达到', step: 100 },
-      { rankType: E_ServerActivityType.BatteryEarnSpeed, text: '首位电池赚速达到', step: 50 },
-      { rankType: E_ServerActivityType.Chapter, text: '首位通关关卡', step: 10105 },
-      { rankType: E_ServerActivityType.Popularity, text: '首位人气达到', step: 1000 },
-      { rankType: E_ServerActivityType.Prosperous, text: '首位繁荣度达到', step: 2000 },
-    ].flatMap(({ rankType, text, step }) =>
-      gapless(3, (n) => {
-        const needNum = rankType === E_ServerActivityType.Chapter ? step + (n - 1) * 10000 : step * n * n;
-        return { id: rankType * 100 + n, rankType, rank: 1, needNum, text, ...resources([E_ResId.Diamond, 50 * n]) };
-      }),
+    FIRSTS.flatMap(([rankType, text, targets]) =>
+      targets.map((needNum, i) => ({
+        id: rankType * 100 + i + 1,
+        rankType,
+        rank: 1,
+        needNum,
+        text,
+        ...resources([E_ResId.Diamond, 50 * (i + 1)]),
+      })),
     ),
     { rewards: [RESOURCES] },
   ),

@@ -68,7 +68,8 @@ const CONSTANTS: readonly (readonly [id: number, name: string, value: number | r
   [4406, '顾客闲逛时间（毫秒）', [1000, 5000]],
   [4407, '武馆顾客去街区的几率', 2000],
   [4408, '街区顾客光顾的商铺', 3],
-  ...gapless(4, (season) => [4799 + season, `存钱罐第${season}季`, [200_000, 20_000, 20_000].map((amount) => amount * season)] as const),
+  // Of coins, fighting books and batteries: about half an hour's income at the end of each week.
+  ...gapless(4, (season) => [4799 + season, `存钱罐第${season}季`, [20_000_000 * season, 30_000 * season, 15_000 * season]] as const),
 ];
 
 /** The main quest that opens a feature, or what else does. */
@@ -87,7 +88,7 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
   Sms: ['短信', 15],
   Shop: ['商城', 8],
   Recruitment: ['招募', 9],
-  RecruitmentWeapon: ['武器召唤', 132],
+  RecruitmentWeapon: ['武器招募', 132],
   Hero: ['格斗家', 10],
   Player: ['馆长', 12],
   CustomerCollection: ['顾客图鉴', 13],

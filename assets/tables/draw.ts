@@ -195,7 +195,7 @@ const drawTasks = (deed: string, questType: E_TaskType, skip: E_JumpType, target
 /** They lead back to the feast, so draws have to advance them: those from all pools of the kind. The treasure has no page for any. */
 const FEAST_TASKS: Partial<Record<E_CardPoolType, ReturnType<typeof drawTasks>>> = {
   [E_CardPoolType.FeastHero]: drawTasks('招募格斗家', E_TaskType.DrawCardCount, E_JumpType.FeastHero, [30, 100, 200]),
-  [E_CardPoolType.FeastWeapon]: drawTasks('召唤武器', E_TaskType.DrawWeapon, E_JumpType.FeastWeapon, [10, 30, 60]),
+  [E_CardPoolType.FeastWeapon]: drawTasks('招募武器', E_TaskType.DrawWeapon, E_JumpType.FeastWeapon, [10, 30, 60]),
 };
 const tasks = ({ id, type, coupon }: Pool) =>
   [

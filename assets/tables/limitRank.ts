@@ -102,7 +102,7 @@ export const SPRINTS: readonly Season[] = [
     rank: WeaponDraw,
     server: S.LimitDrawWeapon,
     name: '武器冲刺',
-    figure: '武器召唤次数',
+    figure: '武器招募次数',
     skip: J.DrawWeapon,
     quest: Q.DrawWeapon,
     target: 10,

@@ -15,7 +15,7 @@ const FEAST = '按招募次数排名，结束后通过邮件发放奖励。剩�
 const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules: string, verse?: string]> = {
   LimitDraw: ['限时招募', '活动期间，海报上的格斗家招募概率提升。攒满次数必得SS级以上格斗家，重复获得的格斗家会转换为碎片。'],
   NormalDraw: ['格斗家招募', '使用招募信标可以招募格斗家。重复获得的格斗家会转换为碎片。'],
-  weaponDraw: ['武器召唤', '使用武器钥匙可以获得武器与武器碎片。重复获得的武器会转换为碎片。'],
+  weaponDraw: ['武器招募', '使用武器钥匙可以获得武器与武器碎片。重复获得的武器会转换为碎片。'],
   Game2048: ['重力芯片', '滑动合并相同的芯片，合得越大，积分越多。每滑动一次消耗一步。'],
   GameMining: ['能量矿坑', '用矿镐挖开地块，越往深处，晶石越珍贵。'],
   GameSheep: ['汤池叠叠乐', '把三个相同的浴球放进木桶就能消除。木桶装满即告失败。'],
@@ -30,7 +30,7 @@ const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules:
   BookGoRank: sprint(E_LimitRankType.Book),
   BatteryGoRank: sprint(E_LimitRankType.Battery),
   FeastHero: ['格斗家盛宴', `盛宴期间可以招募限定格斗家，攒满次数必得其中一位。${FEAST}`],
-  FeastWeapon: ['武器盛宴', `盛宴期间可以召唤限定武器，攒满次数必得。${FEAST}`],
+  FeastWeapon: ['武器盛宴', `盛宴期间可以招募限定武器，攒满次数必得。${FEAST}`],
   TimeExtreme: [
     '极限挑战',
     '十位馆长同时开战，各自迎击不断涌来的怪物，撑得越久名次越高。\n捡到的道具可以帮自己，也可以捉弄对手。\n按名次增减积分，积分决定段位；赛季结束时按段位发放奖励。',

@@ -31,8 +31,8 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
   for (const line of CDLuckyFishLexicon.dataMap.getKeys()) activityMgr.luckyFishActivity.putLuckyNum(line, 1);
   expect(await update()).toEqual([]);
 
-  // All of it was ten days ago.
-  const past = 10 * E_Timer.Day;
+  // All of it was twelve days ago.
+  const past = 12 * E_Timer.Day;
   playerInfo.loginTime = ITimer.getServerTime() - past;
   for (const season of [...activityMgr.getActivityInfoValues(), sprint, activityMgr.luckyFishActivity]) {
     season.endTime -= past;
@@ -50,6 +50,12 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
   ];
   expect((await update()).sort()).toEqual([...lottery, ...ranks, left].sort());
   expect(await update()).toEqual([]);
+});
+
+test('activities that have begun together end on different nights', () => {
+  const ends = activityMgr.getActivityInfoValues().map(({ endTime }) => endTime);
+  const together = ends.map((end) => ends.filter((other) => other === end).length);
+  expect(Math.max(...together)).toBeLessThan(ends.length / 3);
 });
 
 test('what a pass or a recharge has earned him and he has not taken comes by mail before the next season', async () => {

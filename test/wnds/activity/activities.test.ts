@@ -298,7 +298,7 @@ test('the bingo joins an open hub when its season begins', async () => {
     Object.assign(season ?? {}, times);
     activityMgr.bingoActivity.roundIndex++;
   });
-  expect([before, button.active, textOf(button, 'left_time')]).toEqual([false, true, expect.stringMatching(/^6天/)]);
+  expect([before, button.active, textOf(button, 'left_time')]).toEqual([false, true, expect.stringMatching(/^\d天/)]);
   ScrollViewUtils.find(hub.need('main_box'))?.jumpTo(0, Infinity);
   await tap(button);
   expect(openWindow(WndGameBingo)).toBeTruthy();
