@@ -180,7 +180,7 @@ const PURPOSES: Partial<Record<keyof typeof E_GameFeature, string>> = {
   Event: '派格斗家替顾客解决烦恼，换取报酬',
   VsBattle: '入侵、试炼场、竞技场，都从这里出发',
   Guild: '加入俱乐部，和其他馆长互相帮忙',
-  SevenDaysLogin: '连续七天登录，天天有礼物',
+  SevenDaysLogin: '登录七天，天天有礼物',
   ChallengeTop: '和其他馆长比进度，按名次领奖',
   PVP: '和其他馆长的队伍一较高下',
   Street: '开店铺、派人打工，多赚一份钱',

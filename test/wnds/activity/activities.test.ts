@@ -1,4 +1,5 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { ISync } from '../../../src/api/event/ISync';
 import { ScrollViewUtils } from '../../../src/api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -13,8 +14,10 @@ import {
   E_CardPoolType,
   E_GameFeature,
   E_HeroEquipQuality,
+  E_MutualExclusionWnd,
   E_ResId,
   E_ServerActivityType,
+  E_SyncEvent,
   E_TaskCategory,
   E_TaskType,
 } from '../../../src/shared/enums';
@@ -29,6 +32,7 @@ import { clearText } from '../../../src/wnds/activity/recharge/WndPiggyBank';
 import { WndRelicGoodsMain } from '../../../src/wnds/activity/relic/WndRelicGoodsMain';
 import { WndRelicPassportBuy } from '../../../src/wnds/activity/relic/WndRelicPassportBuy';
 import { signedDays, WndDailySign } from '../../../src/wnds/activity/sign/WndDailySign';
+import { WndSevenDayLogin } from '../../../src/wnds/activity/sign/WndSevenDayLogin';
 import { WndChallengeTop } from '../../../src/wnds/activity/sprint/WndChallengeTop';
 import { barWidth, WndTimeTreasureMain } from '../../../src/wnds/activity/treasure/WndTimeTreasureMain';
 import { WndActivityEntrance } from '../../../src/wnds/activity/WndActivityEntrance';
@@ -37,6 +41,7 @@ import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { poolRow } from '../../../src/wnds/draw_card/pools';
 import { held } from '../../../src/wnds/kit/amounts';
 import { PlayerSkinUtils } from '../../../src/wnds/player/skin/PlayerSkinUtils';
+import { pages } from '../../../src/wnds/utils/pages';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { openWindow, textOf } from '../../support/screens';
@@ -118,6 +123,21 @@ test('signing in: the boxes count signed days, and missed days are made up for',
   await tap(day('02'));
   await agree();
   expect([await takeReward(), signedDays(), held(E_ResId.Diamond) < 1000]).toEqual([true, 4, true]);
+});
+
+test('gifts of the first seven days that came up with their button leave the turn to the card', async () => {
+  await change((one) => {
+    unlock(one, E_GameFeature.Sign);
+    one.activityMgr.signActivity.clearSignLogMap();
+  });
+  vi.spyOn(pages.mansion, 'isOnTop').mockReturnValue(true);
+  WndDailySign.startCheck();
+  WndSevenDayLogin.open();
+  await t.run(300);
+  WndMgr.close(WndSevenDayLogin);
+  await t.run(300);
+  ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, E_MutualExclusionWnd.SevenDayLogin);
+  expect([WndSevenDayLogin, WndDailySign].map((one) => WndMgr.isWindowsInStack(one))).toEqual([false, true]);
 });
 
 test('balloons are shot until the board is empty, and full lines pay', async () => {

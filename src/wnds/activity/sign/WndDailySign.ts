@@ -60,12 +60,13 @@ export class WndDailySign extends PrefabUIWnd {
 
   /** Once a day the player is reminded, of the gifts for his first seven days before the card. */
   static startCheck(): void {
-    WndDailySign.lastDay = 0;
+    WndDailySign.lastDay = WndSevenDayLogin.lastDay = 0;
     const isDue = (): boolean =>
       WndDailySign.lastDay !== today() && isUnlocked(E_GameFeature.Sign) && pages.mansion.isOnTop() && !GuideMain.isInGuideOrWaitToGuide();
     onTurn(E_MutualExclusionWnd.SevenDayLogin, isDue, () => {
       WndDailySign.lastDay = today();
-      if (hasLoginReward()) WndSevenDayLogin.open();
+      // Their button has shown them already when it was new today.
+      if (hasLoginReward() && WndSevenDayLogin.lastDay !== today()) WndSevenDayLogin.open();
       else if (!isSigned(sign().day)) WndDailySign.open();
     });
   }

@@ -3,6 +3,8 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
+import { ITimer } from '../../../api/timer/ITimer';
+import { TimerUtils } from '../../../api/timer/TimerUtils';
 import type { CDLoginActivityReward } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { LoginActivity } from '../../../data/struct';
@@ -20,7 +22,11 @@ import { WndUtils } from '../../utils/WndUtils';
 const type = E_LoginActivityType.SevenDay;
 
 export class WndSevenDayLogin extends PrefabUIWnd {
+  /** On which the player has seen it. */
+  static lastDay = 0;
+
   override init(): void {
+    WndSevenDayLogin.lastDay = TimerUtils.getDayZeroTime(ITimer.getServerTime());
     WndUtils.existWndList.push(this);
     this.loadUIPrefab('ui/activity/seven_day_login');
   }
