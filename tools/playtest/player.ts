@@ -10,7 +10,7 @@ import * as t from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { platform, type Socket } from '../../src/engine';
 import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
-import type { E_GameFeature } from '../../src/shared/enums';
+import { E_GameFeature } from '../../src/shared/enums';
 import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { loadTables } from '../../test/support/tables';
@@ -75,7 +75,11 @@ export function keep(): void {
   const roles = new Roles(PLAYERS);
   const last = roles.find(ACCOUNT, SERVER);
   if (last) roles.all.splice(roles.all.indexOf(last), 1);
-  roles.all.push(server.roles.all[0]);
+  const [role] = server.roles.all;
+  // Screens open these, and he has skipped them.
+  for (const feature of [E_GameFeature.Accredit, E_GameFeature.Exploration])
+    if (!role.player.guideMgr.getFeatureUnlockLog(feature)) role.player.guideMgr.putFeatureUnlockLog(feature, clock.now);
+  roles.all.push(role);
   roles.write();
 }
 

@@ -8,9 +8,9 @@ import { E_BDWorldEvent } from '../../../shared/enums';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { withPrefab } from './pins';
 
-/** Room for what lies along the edges. */
+/** Room for what lies along the edges. The portrait of whom the player frees reaches down the farthest. */
 const SIDE = 68;
-const TOP = 230;
+const TOP = 390;
 const BOTTOM = 100;
 
 type Place = { readonly x: number; readonly y: number };

@@ -10,7 +10,7 @@ import type { SceneNode } from '../../../engine';
 import { E_BattleType, E_GameFeature, E_JumpType, E_LevelType, E_ResId, E_RewardType } from '../../../shared/enums';
 import { SDReward } from '../../../shared/server_data/SDReward';
 import { WndFirstCharge } from '../../activity/first_charge/WndFirstCharge';
-import { fill } from '../../kit/fill';
+import { fill, orHide } from '../../kit/fill';
 import { showRewards } from '../../kit/rewards';
 import { guideNode } from '../../new_guide/guideNodes';
 import { bossBattleFail } from '../../new_guide/progress';
@@ -35,6 +35,12 @@ const WAYS: readonly (readonly [button: string, to: E_JumpType, feature: E_GameF
   ['weapon_way', E_JumpType.Weapon, E_GameFeature.WeaponFeature],
   ['player_way', E_JumpType.Talent, E_GameFeature.OtherGymFeature],
 ];
+
+/** Why somebody has lost who still stood. */
+function causeOf({ playType: { lightFormation }, gameTime }: SBDWorld): string | null {
+  if (!lightFormation || lightFormation.allDoneProcess || gameTime < lightFormation.endTime) return null;
+  return `时间到，只点亮了${lightFormation.completeCount}/${lightFormation.circle.size()}个光阵`;
+}
 
 export class WndBattleLose extends ResultWindow {
   private killNum = 0;
@@ -86,6 +92,7 @@ export class WndBattleLose extends ResultWindow {
     fill(node, {
       main_bg: () => this.leave(),
       chapter_info: stageName(held.world, isOwnMode) ?? undefined,
+      cause: orHide(causeOf(held.world)),
       facts: isStage || isRefunded,
       survived: isStage,
       game_play_time: TimerUtils.getTimeDesc(this.playTime, 2),

@@ -7,6 +7,7 @@ import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../../src/api/utils/assign';
 import { MyServer } from '../../../../src/data/MyServer';
 import type { PlayerActor, SBDWorld } from '../../../../src/data/struct_battle';
+import { TextLabel } from '../../../../src/engine';
 import { startHeadless } from '../../../../src/engine/testing';
 import {
   E_ActorDeadType,
@@ -15,6 +16,7 @@ import {
   E_BattleSkillType,
   E_BattleType,
   E_BDWorldEvent,
+  E_GameFeature,
   E_Guide_Main,
   E_Guide_TrialWeapon,
   E_ResId,
@@ -25,6 +27,7 @@ import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { initTalentSkill, SHOW_CHAPTER_BUFF, WAIT_HERO_PICK, WAIT_TALENT_PICK } from '../../../../src/wnds/battle/data/bossSetUp';
+import { BDPlayType_LightFormation } from '../../../../src/wnds/battle/data/play_type/BDPlayType_LightFormation';
 import { hooks } from '../../../../src/wnds/battle/data/slots';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { selectSkillCheck } from '../../../../src/wnds/battle/layers/beforeFight';
@@ -41,6 +44,7 @@ import { WndTurntableResult } from '../../../../src/wnds/battle/ui/WndTurntableR
 import { WndChapterBuff } from '../../../../src/wnds/campaign/WndChapterBuff';
 import { WndConfirmDialog } from '../../../../src/wnds/com/WndConfirmDialog';
 import { GuideMain } from '../../../../src/wnds/new_guide/GuideMain';
+import { WndPrivilegeUnlockTip } from '../../../../src/wnds/vip/WndPrivilegeUnlockTip';
 import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
 import '../../../../src/game/GameInterface';
@@ -175,6 +179,29 @@ test('giving up loses the battle', async () => {
   lost.close();
   GuideMain.GUIDE_ENABLE = false;
   expect(GuideMain.isStepDone(E_Guide_Main.TrialWeapon, E_Guide_TrialWeapon.FailBattle)).toBe(true);
+});
+
+test('whoever loses only for the circles of light is told so', async () => {
+  serve();
+  const { world } = await openBattle(t);
+  BDPlayType_LightFormation.create(world, [3, 100, 5000, 500]);
+  const lost = await shown(WndBattleLose, 'cause');
+  expect(NodeUtils.need(lost, 'cause', TextLabel).text).toContain('0/3');
+});
+
+test('the battle waits behind the offer of double speed', async () => {
+  serve();
+  const { wnd, world } = await openBattle(t);
+  MyServer.sdPlayer.guideMgr.removeFeatureUnlockLog(E_GameFeature.BattleSpeed2);
+  await t.run(300);
+  t.tap(NodeUtils.need(wnd, 'btn_speed'));
+  const offer = await shown(WndPrivilegeUnlockTip, 'btn_go');
+  const { gameTime } = world;
+  await t.run(1000);
+  expect(world.gameTime).toBe(gameTime);
+  offer.close();
+  await t.run(1000);
+  expect(world.gameTime).toBeGreaterThan(gameTime);
 });
 
 test('a result that nobody answers is sent four times at most, that of the idle battle once; a refusal is not repeated', async () => {

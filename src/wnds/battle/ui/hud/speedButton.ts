@@ -1,6 +1,8 @@
 // Twice the speed, for who may. The choice is kept.
 import { Loader } from '../../../../api/io/Loader';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../../api/timer/ITimer';
 import { MyServer } from '../../../../data/MyServer';
 import type { SBDWorld } from '../../../../data/struct_battle';
 import type { SceneNode } from '../../../../engine';
@@ -8,9 +10,23 @@ import { E_BattleType } from '../../../../shared/enums';
 import { fill } from '../../../kit/fill';
 import { mayUse } from '../../../vip/conveniences';
 import { E_VipUnlockFeature, WndPrivilegeUnlockTip } from '../../../vip/WndPrivilegeUnlockTip';
+import { HeldWorld } from '../HeldWorld';
 import type { HudPart } from './HudPart';
 
 const key = (): string => `battle_speed_up_${MyServer.sdPlayer.playerId}`;
+
+/** The battle stands still until the player is back from the offer, and from the shop to which it may lead. */
+function offer(button: SceneNode, world: SBDWorld): void {
+  const wnd = WndMgr.getNodeWnd(button);
+  const held = new HeldWorld(world, 'battle_speed_offer');
+  WndPrivilegeUnlockTip.open(E_VipUnlockFeature.BattleSpeedUp);
+  const look = (): void => {
+    if (wnd && !WndMgr.isInTop(wnd)) return;
+    ITimer.clear(button, look);
+    held.release();
+  };
+  ITimer.frameLoop(1, button, look);
+}
 
 /** While a trial holds everybody may. */
 export function initBattleSpeedUpBtn(button: SceneNode, world: SBDWorld, isTrial = false): void {
@@ -21,7 +37,7 @@ export function initBattleSpeedUpBtn(button: SceneNode, world: SBDWorld, isTrial
   };
   const toggle = (): void => {
     if (!isAllowed()) {
-      WndPrivilegeUnlockTip.open(E_VipUnlockFeature.BattleSpeedUp);
+      offer(button, world);
       return;
     }
     set(!world.playSpeed);
