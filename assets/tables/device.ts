@@ -183,6 +183,8 @@ const PROJECTS: [id: number, name: string, type: E_BIZDeviceType, popularity: nu
   [1006, '肩颈按摩', t.MassageChair, 5500],
 ];
 const PROJECT_STARS = 10;
+/** The fee of a star: a part of a minute's income in the days in which players reach it. Later services begin higher and grow slower. */
+const feeOf = (rank: number, star: number): number => 10 * Math.round(5 * 3 ** rank * (2.6 * 0.92 ** rank) ** (star - 1));
 const BOOKS = 60000;
 
 const TRAININGS = [t.BoxingRing, t.WoodenDummy, t.Sandbag, t.SimulatorCabin, t.SpiritPractice, t.HotSpringIn, t.AcupunctureBed];
@@ -365,7 +367,7 @@ export default [
         needPop: projectLevel * 50 * (i + 1),
         needDeviceLevel: Math.min(LEVELS, Math.ceil(projectLevel / 2)),
         needPlayerLevel: projectLevel * 3,
-        ...rewards([E_ResId.Coin, projectLevel * 50 * (i + 1)]),
+        ...rewards([E_ResId.Coin, feeOf(i, projectLevel)]),
         expendItem: [E_ResId.DeviceProjectLevelUp],
         expendNum: [projectLevel * 5],
       })),

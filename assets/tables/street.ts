@@ -57,6 +57,8 @@ const SHOPS: [
 export const SHOP_NAMES = SHOPS.map(([id, name]) => ({ id, name }));
 
 const LEVELS = 10;
+/** Coins a minute of a new shop: each opens when the player earns about twice as much as at the one before. */
+const coinsOf = (order: number): number => 10 * Math.round(8 * 1.8 ** (order - 1));
 const DAYS = Object.values(E_Weekday).filter((day) => typeof day === 'number');
 const MOODS = [E_FeelingType.Happy, E_FeelingType.Peaceful, E_FeelingType.Sad];
 const DAY_OR_NIGHT = [1, 2];
@@ -112,10 +114,11 @@ const JOB_SKILLS: [id: number, effectType: E_BIZJobSkillType, text: string, para
   [105, kind.HeroJobAttribute, '亲和提高&1&', [Affinity, 10]],
   [201, kind.VenueAddPerMin, '驻守场馆时，该馆每分钟收益提高&0&%', [500, 200], VENUES],
   [202, kind.BuildingAddPerMin, '驻守商铺时，该店每分钟收益提高&0&%', [500, 200], SHOPS.map(([id]) => id)],
-  [203, kind.VenueMinuteReward, '驻守的地方每分钟多赚&2&金币', [60000, E_ResId.Coin, 20, 10]],
+  // Coins lose their worth within days, books keep it.
+  [203, kind.VenueMinuteReward, '驻守的地方每分钟多赚&2&格斗书', [60000, E_ResId.Book, 5, 10]],
   [301, kind.PickupRes, '在场馆里主动捡起掉落的资源', []],
   [302, kind.RepairOrReplenish, '在场馆里主动维修和补货', []],
-  [303, kind.VenueHeroPay, '每分钟为场馆带来&2&格斗书', [60000, E_ResId.Book, 5, 2]],
+  [303, kind.VenueHeroPay, '每分钟为场馆带来&2&格斗书', [60000, E_ResId.Book, 5, 5]],
   [304, kind.Solicit, '每分钟招揽一位顾客', [60000, 1, 0]],
   [305, kind.DriveNpc, '驱赶地痞小黑，移动速度提高&0&%', [1000, 500]],
   [401, kind.CustomerAddTip, '每位顾客的小费增加&1&', [0, 2, 1]],
@@ -125,8 +128,8 @@ const JOB_SKILLS: [id: number, effectType: E_BIZJobSkillType, text: string, para
   [
     405,
     kind.UseDevicePay,
-    '顾客在格斗馆使用设备时，有&1&%的几率多付@2@金币',
-    [E_BIZVenueType.FightHall, 1000, 50, E_ResId.Coin, 200, 20],
+    '顾客在格斗馆使用设备时，有&1&%的几率多付@2@格斗书',
+    [E_BIZVenueType.FightHall, 1000, 50, E_ResId.Book, 5, 2],
     [],
     2,
   ],
@@ -204,14 +207,14 @@ export default [
         level,
         bigLevel: Math.ceil(level / 5),
         name,
-        needCoin: 2000 * order * level * level,
+        needCoin: 1000 * Math.round(2 * 2.3 ** (order - 1) * level ** 2.5),
         needVisitorNum: (level - 1) * 30,
         // The tutorial waits for the first shop.
         unlockTime: buildingId === E_BIZStreetBuilding.EquipmentStore && level === 1 ? 5 : level * 60 * buildingId,
         // The label is read from the level below the one that asks for such customers.
         needCustomerLabel: 1 + (buildingId % 8),
         ...(level % 3 ? {} : { needCustomerLevel: 1 + level / 3, needCustomerCount: 1 }),
-        coin: 20 * buildingId * level ** 2,
+        coin: coinsOf(order) * level ** 2,
         // Customers pay in coins and in one thing more: books, or energy and later star souls.
         ...(order % 2 ? (level > 5 ? { starSoul: 1 } : { energy: 5 * level }) : { martial: 5 * level }),
         maxStarSoul: 20 * level,
@@ -225,14 +228,14 @@ export default [
   ),
   rows(
     CDBlockProfit,
-    SHOPS.flatMap(([buildId, , , asked]) =>
+    SHOPS.flatMap(([buildId, , order, asked]) =>
       GRADES.map(([level, need], i) => ({
         id: buildId * 100 + i + 1,
         buildId,
         level,
         levelId: i + 1,
         ...Object.fromEntries(ATTRIBUTES.map((name, at) => [name, asked.includes(at + 1) ? need : 0])),
-        coin: 100 * buildId * (i + 1),
+        coin: 2 * coinsOf(order) * (i + 1),
         martial: 10 * (i + 1),
         starSoul: i,
         energyFragments: 0,

@@ -122,7 +122,7 @@ export default [
       name,
       lvUpNeedPop: i * i * 25,
       lvUpNeedLevel: i * 2,
-      lvUpNeedItem: Math.max(0, i - 1),
+      lvUpNeedItem: Math.floor(i * 0.7),
       addEnergy: i * 10,
       addEarnSpeed: i * 500,
       reviveTime: i * 300,

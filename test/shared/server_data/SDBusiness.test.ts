@@ -56,11 +56,11 @@ test('each place is rounded down, then the sum', () => {
   // The game of the gravity chamber adds 1600 coins and 10 books.
   expect(halls()).toEqual({ [Coin]: Math.floor(310 * 1.05) + 1600, [Book]: Math.floor(28 * 1.05) + 10 });
 
-  // Cao Cao brings 15 % to the hall, Sun Wukong 10 % and 20 coins; Van Gogh brings 20 % to the shop.
+  // Cao Cao brings 15 % to the hall, Sun Wukong 10 % and 5 books; Van Gogh brings 20 % to the shop.
   assign(heroMgr.getHero(hero.CaoCao), { starLevel: 6 });
   business.getVenue(FightHall)?.accreditMgr.putAccreditHero(1, hero.SunWuKong);
   store.accreditMgr.putAccreditHero(0, hero.FanGao);
-  const fightHall = [Math.floor(310 * 1.25 + 20), Math.floor(28 * 1.25)];
+  const fightHall = [Math.floor(310 * 1.25), Math.floor(28 * 1.25 + 5)];
   expect(halls()).toEqual({ [Coin]: fightHall[0] + 1600, [Book]: fightHall[1] + 10 });
   expect(plain(SDBusiness.getStreetIncome(player))).toEqual({ [Coin]: 288 + 160, [Book]: 10 + 3, [EnergyShards]: 0 });
 
@@ -140,8 +140,8 @@ test('the work in a shop takes its time and brings what was confirmed, and what 
   store.workMgr.putConfirmCalcIncome(Coin, 100);
   const income = (id = EquipmentStore) => plain(SDBusiness.calcBuildingAccreditIncome(player, id));
   expect([income(), income(TattooStore)]).toEqual([{ [Coin]: 100 }, {}]);
-  store.workMgr.putWorkHero(1, hero.SunWuKong); // 20 coins a minute
-  expect([income(), store.workMgr.getConfirmCalcIncome(Coin)]).toEqual([{ [Coin]: 100 + 90.5 * 20 }, 100]);
+  store.workMgr.putWorkHero(1, hero.SunWuKong); // 5 books a minute
+  expect([income(), store.workMgr.getConfirmCalcIncome(Coin)]).toEqual([{ [Coin]: 100, [Book]: Math.floor(90.5 * 5) }, 100]);
 
   const [log, error] = [vi.spyOn(console, 'log'), vi.spyOn(console, 'error')].map((spy) => spy.mockImplementation(() => {}));
   store.level = 99;

@@ -77,15 +77,15 @@ test('what customers pay is raised only by skills that name the place', () => {
 });
 
 test('skills that earn by themselves, at the place and with each idle reward', () => {
-  // Sun Wukong brings 20 coins a minute, and 10 more with a second level; Darwin 10 books with each idle reward.
+  // Sun Wukong brings 5 books a minute, and 10 more with a second level; Darwin 10 books with each idle reward.
   hall.accreditMgr.putAccreditHero(1, hero.SunWuKong);
   store.accreditMgr.putAccreditHero(1, hero.DaErWen);
   own(hero.DaErWen, 10);
   const income = () => plain(SDHero.getJobSkillForVenueIncome(player, FightHall));
-  expect([income(), plain(SDHero.getJobSkillForAFKAddRes(player))]).toEqual([{ [Coin]: 20 }, { [Book]: 15 }]);
+  expect([income(), plain(SDHero.getJobSkillForAFKAddRes(player))]).toEqual([{ [Book]: 5 }, { [Book]: 15 }]);
   own(hero.SunWuKong, 9);
-  expect([income(), SDHero.getJobSkillForVenueIncome(player, FightHall, hero.CaoCao).size()]).toEqual([{ [Coin]: 30 }, 0]);
-  expect(plain(SDHero.getJobSkillForBuildingIncome(player, EquipmentStore))).toEqual({ [Coin]: 30 }); // Darwin has the same skill
+  expect([income(), SDHero.getJobSkillForVenueIncome(player, FightHall, hero.CaoCao).size()]).toEqual([{ [Book]: 15 }, 0]);
+  expect(plain(SDHero.getJobSkillForBuildingIncome(player, EquipmentStore))).toEqual({ [Book]: 15 }); // Darwin has the same skill
   store.unlockTime = 0;
   expect(SDHero.getJobSkillForAFKAddRes(player).size()).toBe(0);
 });

@@ -29,6 +29,7 @@ import { WndDeviceProjectUnlock } from './WndDeviceProjectUnlock';
 const { UnlockDeviceProject, DeviceProjectLevel, PlotTask } = E_TaskType;
 /** The tutorial researches this one. */
 const GUIDED_PROJECT = 1000;
+const BADGE_DY = 22;
 const LESSON = 'to_unlock_device_project';
 
 export class WndDeviceProject extends PrefabUIWnd {
@@ -98,7 +99,9 @@ export class WndDeviceProject extends PrefabUIWnd {
     const icon = GameIconUtils.getDeviceIconUrl(this.venueType, level, imgName);
     fill(cell, { type_icon: icon, word: name, selected: type === this.selDeviceType });
     if (type === this.selDeviceType) fill(this, { device: icon, 'device_name/word': name });
-    RedPointUtils.setRedPoint(cell, [[E_RedPointType.DeviceProjectCanUnlockOrLevelUp, type]]);
+    // The list ends with its cells, so the badge stays inside.
+    const top = cell.height / 2 - BADGE_DY;
+    RedPointUtils.setRedPoint(cell, [[E_RedPointType.DeviceProjectCanUnlockOrLevelUp, type]], 0, 1, undefined, top);
   }
 
   /** Of the type that is selected. */

@@ -66,8 +66,9 @@ export class WndExerciseResult extends PrefabUIWnd {
 
   override initPrefabUI(root: SceneNode): void {
     this.buildingId = lastStroll.buildingId;
-    const stroll = { attribute: attributeOf(this.buildingId), gain: lastStroll.gain };
-    const more = this.secondGain();
+    const times = this.isDouble ? 2 : 1;
+    const stroll = { attribute: attributeOf(this.buildingId), gain: lastStroll.gain * times };
+    const more = this.secondGain(times);
     this.addSpAttrId = more?.attribute || stroll.attribute;
     fill(this, {
       line_block: !!more,
@@ -99,7 +100,8 @@ export class WndExerciseResult extends PrefabUIWnd {
     });
   }
 
-  private secondGain(): Gain | null {
+  /** Of the game or the talk. A game is played once, whatever its stroll brings. */
+  private secondGain(times: number): Gain | null {
     const { openType, specialId, sgLevel, selectId } = this;
     if (openType === E_Kind.Game) {
       const { add5dType = 0, add5dNum = [] } = CDSmallGameId.getData(specialId) ?? {};
@@ -112,7 +114,7 @@ export class WndExerciseResult extends PrefabUIWnd {
         ? [row.reward15d, row.reward15dNum, row.reward1Item, row.reward1ItemNum]
         : [row.reward25d, row.reward25dNum, row.reward2Item, row.reward2ItemNum];
     const [[, id, count]] = asReceived(items, counts);
-    return { attribute, gain, item: [id, count] };
+    return { attribute, gain: gain * times, item: [id, count * times] };
   }
 
   /** Runs the bar from what the owner had up to what he has. */
