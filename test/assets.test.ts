@@ -19,11 +19,15 @@ test('pictures that the program names are there', () => {
   expect([...new Set(named)].filter((name) => !name.endsWith('/') && !isThere(name))).toEqual([]);
 });
 
-test('a picture has one slice in all prefabs', () => {
+test('a picture has one slice in all prefabs, and bars reach the edges', () => {
   const folder = mkdtempSync(join(tmpdir(), 'assets-'));
-  writeFileSync(join(folder, 'a.ui'), 'a 90x20 sprite:images/bar slice=6\n  b sprite:images/bar slice=6\n  c sprite:images/bar slice=9\n');
+  writeFileSync(
+    join(folder, 'a.ui'),
+    'a 90x20 sprite:images/bar slice=6\n  b sprite:images/bar slice=6\n  c sprite:images/bar slice=9\n  d 750x90 align bottom=0 centerX=0 sprite:images/bar slice=6\n',
+  );
   expect(checkAssets(new FolderFiles([folder]))).toEqual([
     expect.stringMatching(/a\.ui:3: images\/bar has the slice 9 here and 6 in .*a\.ui:1$/),
+    expect.stringMatching(/a\.ui:4: the bar ends before the edges/),
   ]);
   rmSync(folder, { recursive: true });
 });

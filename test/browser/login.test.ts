@@ -166,7 +166,7 @@ test('a returning player chooses his server and arrives, as developers speak and
   await refused(page, '功能暂未解锁');
   trouble.refusals.clear();
   await page.route(`${settings.serverUrl}Login`, (route) => route.abort(), { times: 1 });
-  await refused(page, '联网失败');
+  await refused(page, '联网失败，请检查网络！');
 
   await click(page, 'btn_game');
   await see(page, '欢迎来到武馆');

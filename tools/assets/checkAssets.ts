@@ -30,6 +30,16 @@ export function checkAssets(files: FolderFiles): string[] {
     children.forEach(checkSlices);
   };
 
+  /** A bar along an edge of a window goes on where the display is wider than the layout. */
+  const checkBars = ({ children }: NodeText): void => {
+    for (const { at, words } of children) {
+      const value = (name: string): string | undefined => words.find(({ key }) => key === name)?.value;
+      const isAtEdge = ['0,', ',0'].includes([value('top'), value('bottom')].join());
+      if (isAtEdge && value('slice') && value('centerX') === '0' && value('size')?.startsWith('750,'))
+        complain(at, 'the bar ends before the edges of wide displays: left=0 right=0');
+    }
+  };
+
   const readPrefab = (file: string): NodePlan | null => {
     const known = plans.get(file);
     if (known !== undefined || !(file in found)) return known ?? null;
@@ -40,7 +50,10 @@ export function checkAssets(files: FolderFiles): string[] {
       complain,
       (path, take) => take(readPrefab(`prefabs/${path}.ui`)),
     );
-    if (root) checkSlices(root);
+    if (root) {
+      checkSlices(root);
+      checkBars(root);
+    }
     const plan = root && reader.read(root);
     for (const clip of clips) readClip(clip, complain);
     plans.set(file, plan);

@@ -45,24 +45,27 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
     if (isOpen) options.onChange(field.value);
   };
   /** Whoever goes on has picked the word that he was composing. */
-  const leave = (): void => {
+  const leave = (key?: 'Enter' | 'Tab'): void => {
     tell();
-    if (isOpen) options.onEnd();
+    if (isOpen) options.onEnd(key);
   };
   // Until then its letters are not the player's text.
   field.addEventListener('input', (event) => (event as InputEvent).isComposing || tell());
   field.addEventListener('compositionend', tell);
-  field.addEventListener('blur', leave);
+  field.addEventListener('blur', () => leave());
   field.addEventListener('keydown', (event) => {
     const { key, isComposing, keyCode } = event as KeyboardEvent;
-    // Enter also picks a word while one is being composed, which this code tells where the composition has ended by then.
-    if (key === 'Enter' && !options.multiLine && !isComposing && keyCode !== COMPOSING) leave();
+    // Enter and Tab also pick a word while one is being composed, which this code tells where the composition has ended by then.
+    if (isComposing || keyCode === COMPOSING || !(key === 'Tab' || (key === 'Enter' && !options.multiLine))) return;
+    // The page has no other place for the keyboard, the game may have one.
+    event.preventDefault();
+    leave(key);
   });
   const { place, close } = overlay(canvas, field, options.fontSize);
   field.focus();
   return {
     place,
-    leave,
+    leave: () => leave(),
     close() {
       isOpen = false;
       close();

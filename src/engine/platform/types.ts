@@ -332,8 +332,8 @@ export interface TextInputOptions {
   color: string;
   align: string;
   onChange(text: string): void;
-  /** The player is done, by Enter or by leaving the field. */
-  onEnd(): void;
+  /** The player is done: by one of these keys, or else by leaving the field. */
+  onEnd(key?: 'Enter' | 'Tab'): void;
 }
 
 export interface SoundOutput {

@@ -52,7 +52,7 @@ export class EditBox extends PageElement<TextField> {
   /** The kind of keyboard, as pages name it: 'text', 'numeric', 'decimal', 'tel', 'email', 'url'. */
   inputMode = 'text';
   tabIndex = 0;
-  /** Called with 'begin', 'change' or 'end' and the box, for what the player does. */
+  /** Called with 'begin', 'change' or 'end' and the box, for what the player does; after an 'end' by Enter or Tab with that key, too. */
   events: EventLink[] = [];
   private content = '';
 
@@ -103,7 +103,10 @@ export class EditBox extends PageElement<TextField> {
         color: String(label?.node.color ?? Color.BLACK),
         align: label?.alignX ?? 'left',
         onChange: (typed) => this.type(typed),
-        onEnd: () => this.finish(),
+        onEnd: (key) => {
+          this.finish();
+          if (key && this.isShown) this.tell(key);
+        },
       }),
     );
     this.showText();
@@ -116,6 +119,11 @@ export class EditBox extends PageElement<TextField> {
     const before = this.content;
     this.text = text;
     if (this.content !== before) this.tell('change');
+  }
+
+  /** Enter does what the button beside the box does. */
+  onEnter(act: () => void): void {
+    this.events.push((event: string) => event === 'Enter' && act());
   }
 
   /** Closes the keyboard. */

@@ -90,6 +90,12 @@ export class WndChatMain extends PrefabUIWnd {
     input.text = WndChatMain.lastEditWord;
     const words = (): string => SensitiveWord.filterText(input.text.trim());
     fill(this, { btn_send: () => this.send(words()) });
+    input.onEnter(() => {
+      if (!words()) return;
+      this.send(words());
+      // Whoever talks by keyboard goes on talking.
+      input.focus();
+    });
     // A message that gets lost on the way is still there to be sent again.
     IAsync.on(E_AsyncEvent.ChatSendSuccess, this, (content) => {
       if (words() === content) input.text = '';

@@ -41,6 +41,7 @@ export class WndFriendAddPlayer extends PrefabUIWnd {
       this.found = null;
       this.show();
     });
+    box.onEnter(() => this.search(box));
     fill(this, { btn_search: () => this.search(box), btn_add_friend: () => this.recommend() });
     this.show();
     if (!WndFriendAddPlayer.recommendResult.length) this.recommend();

@@ -60,6 +60,7 @@ export class WndGuildShowInfo extends PrefabUIWnd {
       btn_refresh: () => this.refresh(),
       btn_search: () => this.search(box),
     });
+    box.onEnter(() => this.search(box));
     let before = box.text;
     box.events.push(() => {
       if (!box.text && before) this.refresh();

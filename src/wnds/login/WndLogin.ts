@@ -77,6 +77,9 @@ export class WndLogin extends PrefabUIWnd {
     this.click('select_server', () => this.selectServer());
     this.click('btn_account', () => this.showStage(false));
     this.click('btn_game', () => (this.isServerStage ? this.enterServer() : hasSDK ? this.signInBySDK() : this.signIn()));
+    const password = this.box('password');
+    this.box('account').events.push((event: string) => ['Enter', 'Tab'].includes(event) && password.focus());
+    password.onEnter(() => this.signIn());
 
     IAsync.on(SHOW_SELECT_SERVER, this, this.showServerStage);
     ISync.on(E_SyncEvent.CreatePlayerNameDone, this, (player) => this.loginGameSuccess(player, true));

@@ -21,6 +21,7 @@ export class WndGiftCode extends PrefabUIWnd {
       else if (await claim('settings/UseGiftCode', { code: box.text })) box.text = '';
     };
     this.click('btn_confirm', redeem);
+    box.onEnter(redeem);
     box.events.push(() => this.showButton(box.text !== ''));
     this.showButton(false);
   }

@@ -23,7 +23,7 @@ test('an edit box takes what the player types while an element of the page lies 
   t.tap(password.node);
   expect(surface.input).toMatchObject({ password: true, fontSize: 0.5, color: '#5a2f2f', align: 'left' });
   surface.input?.onChange('a👍');
-  surface.input?.onEnd();
+  surface.input?.onEnd('Enter');
   expect([seen(), surface.input]).toEqual([['一二三四五六', '●●'], null]);
   expect(log.splice(0)).toEqual([
     'name begin ',
@@ -32,6 +32,7 @@ test('an edit box takes what the player types while an element of the page lies 
     'password begin ',
     'password change a👍',
     'password end a👍',
+    'password Enter a👍',
   ]);
 
   // Code may correct what was typed; that is no change by the player.

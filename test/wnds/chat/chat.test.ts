@@ -56,9 +56,11 @@ test('words stay in the input until they are out, and what was missed while the 
   const input = wnd.need('input', EditBox);
   input.text = ' 有人吗？ ';
   server.trouble.refusals.set('ImSendMsg', 1);
-  t.tap(wnd.need('btn_send'));
+  t.tap(input.node);
+  t.platform.surface.input?.onEnd('Enter');
   await t.run(500);
-  expect(input.text).toBe(' 有人吗？ ');
+  // The keyboard stays for what he says next.
+  expect([input.text, t.platform.surface.input?.text]).toEqual([' 有人吗？ ', ' 有人吗？ ']);
   server.trouble.refusals.clear();
   t.tap(wnd.need('btn_send'));
   t.tap(wnd.need('btn_send'));

@@ -101,6 +101,10 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
     await press(login, 'btn_game');
     expect([told(), calls.mock.calls.length]).toEqual([[tip], 0]);
   }
+  // By keyboard alone.
+  t.tap(login.need('account/input'));
+  for (const key of ['Tab', 'Enter'] as const) t.platform.surface.input?.onEnd(key);
+  expect(told()).toEqual(['请阅读下方的用户协议和隐私政策，并勾选同意。']);
   t.tap(login.need('toggle'));
   // Whoever then corrects his name has still agreed.
   type(login, 'test1', 'geheim');
