@@ -3,6 +3,7 @@ import { assign } from '../../../src/api/utils/assign';
 import { CDBlockBuilding, CDBlockProfit } from '../../../src/data/excel';
 import { type Building, GameReward, type Player } from '../../../src/data/struct';
 import { E_BIZBlockAttribute, E_BIZStreetBuilding, E_HeroConfigId, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
+import { CEBlockBuildingLevel } from '../../../src/shared/excel_extend/street';
 import { SDHero } from '../../../src/shared/server_data/SDHero';
 import { SDStreet } from '../../../src/shared/server_data/SDStreet';
 import { fixturePlayer, HOUR, NOW, steadyIncomes } from '../../support/player';
@@ -30,13 +31,14 @@ test('which shops are open', () => {
 });
 
 test('what a new shop needs, and when the player can build more of them', () => {
-  // The basketball park asks for 8,000 coins, player level 13 and here for level 2 in courage.
+  // The basketball park asks for coins, player level 13 and here for level 2 in courage.
   assign(CDBlockBuilding.getData(shop.BasketballPark), { unlockNum: [2] });
+  const price = CEBlockBuildingLevel.buildLevel.get(shop.BasketballPark)?.get(1)?.needCoin ?? 0;
   const can = () => SDStreet.isBuildingCanBuild(player, shop.BasketballPark);
   const [experience, courage] = [player.getRes(E_ResId.Experience), player.getProperty(E_PlayerPropertyId.Courage)];
   expect([can(), SDStreet.isBuildingCanBuild(player, 99)]).toEqual([true, false]);
   for (const [lacking, usual] of [
-    [() => player.putRes(E_ResId.Coin, 7999), () => player.putRes(E_ResId.Coin, 8000)],
+    [() => player.putRes(E_ResId.Coin, price - 1), () => player.putRes(E_ResId.Coin, price)],
     [() => player.putRes(E_ResId.Experience, 0), () => player.putRes(E_ResId.Experience, experience)],
     [() => player.putProperty(E_PlayerPropertyId.Courage, 0), () => player.putProperty(E_PlayerPropertyId.Courage, courage)],
   ]) {
