@@ -162,7 +162,10 @@ test('a dash runs along its path and hurts once; a leap lands on the player', ()
   expect([leap.monster.x < 300, leap.monster.z > 0, leap.losses]).toEqual([true, true, []]);
   run(leap.world, 200);
   expect([leap.monster.x, leap.monster.z, leap.losses.length]).toEqual([0, 0, 1]);
-  run(leap.world, 2500);
+  run(leap.world, 1600);
+  // He stands on the player by now, and his second leap is seen all the same.
+  expect(leap.monster.z).toBeGreaterThan(50);
+  run(leap.world, 900);
   expect([leap.losses.length, leap.monster.releaseSkill.doing]).toEqual([2, false]);
 });
 

@@ -6,6 +6,8 @@ import { ms, rate, row, whole } from '../../utils/params';
 import { blowOf, letGo, monsterSkill } from './monsterSkill';
 
 const KEY = `${MONSTER_SKILL_PREV}116`;
+/** He rises as on a way of this length also where he comes down close by, or nobody would see the leap that hurts. */
+const SHORTEST_WAY = 300;
 
 export class BDMonsterSkill_116 extends monsterSkill('info116', () => SBDMonsterSkill116, {
   row: row({ warnRadius: whole, standDuration: ms, lockDuration: ms, flyDuration: ms, powerRate: rate, jumpCount: whole }),
@@ -66,7 +68,7 @@ function fly(monster: MonsterActor, leap: SBDMonsterSkill116, skill: SBDMonsterS
   const dy = zone.y - jumpY;
   monster.x = jumpX + dx * share;
   monster.y = jumpY + dy * share;
-  monster.z = 2 * share * (1 - share) * Math.sqrt(dx * dx + dy * dy);
+  monster.z = 2 * share * (1 - share) * Math.max(SHORTEST_WAY, Math.sqrt(dx * dx + dy * dy));
   if (share < 1) return;
   strike(monster, zone, attackPowerV * leap.powerRate, blowOf(skill));
   const left = leap.jumpIndex - 1;
