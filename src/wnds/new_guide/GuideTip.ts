@@ -101,8 +101,9 @@ export class GuideTip {
       Button.addDefaultListener(taps, () => takeTap(tip), 'none');
       bubble.addChild(taps, 1);
       if (tip.tipWord) GuideTip.voice.say(`effect/new_guide/tip/${GuideTip.tipId}`, VOLUME);
+      const marker = NodeUtils.need(bubble, 'btn_next');
       const update = (): void => {
-        taps.active = !!tip.clickCallBack;
+        taps.active = marker.active = !!tip.clickCallBack;
         place(bubble, tip);
       };
       ITimer.frameLoop(1, bubble, update);

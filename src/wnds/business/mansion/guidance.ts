@@ -142,8 +142,9 @@ export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors, hud: SceneNod
   const isSeen = (one: VisitorActor): boolean => {
     const show = scene.actorShows.get(one.uniqId);
     if (!show?.skeleton || !show.showNode.activeInHierarchy || distance(one) >= (SIGHT * WndMgr.sw) / 2 / scene.scale) return false;
-    const middle = scene.toWorld({ x: one.x, y: one.y + one.height / 2 });
-    return !panels.some((panel) => panel.holds(middle));
+    // His middle, and the hand above his head: on a button it would seem to mean that one.
+    const places = [0.5, 1.5].map((part) => scene.toWorld({ x: one.x, y: one.y + part * one.height }));
+    return !panels.some((panel) => places.some((place) => panel.holds(place)));
   };
   const follow = (): void => {
     const { inGuide, taskConfig, guideIndex } = GuideWeak;
