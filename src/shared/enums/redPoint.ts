@@ -157,6 +157,7 @@ export enum E_RedPointType {
   CustomerCanReceiveIncreaseReward = 368,
   CustomerCanSendGift = 369,
   CustomerIntervalRewardCanReceive = 370,
+  eventsRewardCanReceive = 371,
 
   // Board
   MonopolyDailyProgressReward = 401,

@@ -12,6 +12,8 @@ const LEAST_EVENT_GRADE = 3;
 addRedPointRules({
   [K.eventsRoomCanUpgrade]: (player) => isOpenTo(player, priceOfEventHouseLevel(player)),
   [K.eventsAgentCanReceiveReward]: oneOrAny(heroIds, (player, heroId) => !!SDEvent.getAgentReward(player, heroId)),
+  [K.eventsRewardCanReceive]: (player) =>
+    player.eventMgr.getEventValues().some((event) => SDEvent.getEventStatus(event, player) === E_BIZEventStatus.DealComplete),
 });
 
 /** An event worth a look waits, and a hero is free for it. */

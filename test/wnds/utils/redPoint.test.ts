@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
 import { newPlayer } from '../../../server/newPlayer';
 import { assign } from '../../../src/api/utils/assign';
-import { CDDayQuest, CDHeadFrameUnlock, CDItemType } from '../../../src/data/excel';
+import { CDDayQuest, CDEventBase, CDHeadFrameUnlock, CDItemType } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { Activity, Device, LimitRankActivity, Mail, MeetingStarJoin, type Player, Reward } from '../../../src/data/struct';
+import { Activity, Device, Event, LimitRankActivity, Mail, MeetingStarJoin, type Player, Reward } from '../../../src/data/struct';
 import {
   E_BIZDeviceType,
   E_BIZVenueType,
@@ -133,6 +133,12 @@ const CASES: readonly (readonly [name: keyof typeof K, about: unknown, off: () =
     () => player.vipMgr.getVip(E_VipType.WeekVip)?.putRecvReward(1, 0),
   ],
   ['PiggyBankDayOnce', null, () => seenMarks.piggyBank.visit(), giftDay(1)],
+  [
+    'eventsRewardCanReceive',
+    null,
+    () => player.eventMgr.putEvent(1, Event.create({ eventId: CDEventBase.dataMap.getKeys()[0], createTime: NOW, dealTime: NOW })),
+    giftDay(1),
+  ],
   ['DailyLoginTip', 'Daily_Show_Red_', () => seenMarks.dailyTask.restToday(), giftDay(1)],
   ['PiggyBankCanReceiveReward', null, () => assign(player.activityMgr.piggyBank, { finishTime: NOW + DAY + 1 }), () => setTime(NOW + 1)],
   [

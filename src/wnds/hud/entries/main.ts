@@ -218,7 +218,7 @@ const MansionUIBtn_Events: Entry = {
   open: () => pages.events.open(),
   lesson: 'enter_events',
   isBadgeGated: true,
-  badge: [[R.eventsRoomCanUpgrade], [R.eventsAgentCanReceiveReward]],
+  badge: [[R.eventsRewardCanReceive], [R.eventsRoomCanUpgrade], [R.eventsAgentCanReceiveReward]],
   quests: [T.DealEventTotalCount],
 };
 
