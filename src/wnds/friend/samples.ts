@@ -31,7 +31,7 @@ export function samplePeople(count: number): OtherPlayer[] {
     playerSkin: 1 + (i % 4),
     isOnline: i % 3 === 0,
     logoutTime: now - i * 7 * E_Timer.Hour,
-    heroArr: heroes.slice(i, i + 5).map((heroId) => ({ heroId, level: 20 + i, startLevel: 6, subStartLevel: 0 })),
+    heroArr: heroes.slice(i, i + 8).map((heroId) => ({ heroId, level: 20 + i, startLevel: 6, subStartLevel: 0 })),
     attrArr: [CoinPerMin, BookPerMin, BatteryPerMin, Popularity, Prosperous].map((type) => ({ type, value: 321 * (i + 1) })),
     ...(i === 1 ? { getGiftTime: now } : i === 2 ? { sendGiftTime: now } : {}),
   }));
