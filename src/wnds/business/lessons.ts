@@ -3,6 +3,7 @@ import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDMainPlot } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
 import type { CustomerActor, HeroActor, SBIZActor } from '../../data/struct_business';
 import {
   E_AsyncEvent,
@@ -20,6 +21,7 @@ import {
   E_TaskType,
 } from '../../shared/enums';
 import { CEDeviceTrashArea } from '../../shared/excel_extend/device';
+import { SDTask } from '../../shared/server_data/SDTask';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { WndDeviceProject } from '../customer/service_item/WndDeviceProject';
 import { WndDeviceProjectUnlock } from '../customer/service_item/WndDeviceProjectUnlock';
@@ -74,9 +76,11 @@ function pointAtVisitor(): void {
   GuideWeak.inGuide = false;
 }
 
-/** The player calls customers from the street; the tip changes with each. */
+/** The player calls customers from the street; the tip changes with each. Whom the quest has counted by then is among them. */
 const callCustomers: Act = (s) => {
-  guideFacts.recruitCustomerCount = 0;
+  const { sdPlayer } = MyServer;
+  const [questId = 0] = sdPlayer.taskMgr.getMainTaskKeys();
+  guideFacts.recruitCustomerCount = Math.min(SDTask.getMainTaskProcess(sdPlayer, questId), CALLED - 1);
   const look = { handOutOfZone: true, hideHandLight: true };
   const explainNext = (): void => {
     const { recruitCustomerCount: count } = guideFacts;

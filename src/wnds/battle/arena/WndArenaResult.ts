@@ -3,6 +3,7 @@
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { CDHeroBase, CDPlayerWeapon } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { Player } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
@@ -18,6 +19,14 @@ export interface Duel extends GameReply<'pvp/PVPChallengeResult'> {
   readonly isWin: boolean;
   readonly opponent: Player;
   readonly lineup: readonly ArenaHero[];
+}
+
+/** The names of his weapon and his fighters whom the week favours. */
+function favouredOf({ battleMgr, weaponMgr: { useWeaponId } }: Player): string[] {
+  const favours = battleMgr.getBattleBuff(E_BattleType.Arena);
+  const weapon = favours?.getWeaponAttrBuff(useWeaponId) ? [CDPlayerWeapon.getData(useWeaponId)?.name ?? ''] : [];
+  const heroes = ShowArenaUtils.battleHeroList.filter((id) => favours?.getHeroBuff(id));
+  return [...weapon, ...heroes.map((id) => CDHeroBase.getData(id)?.name ?? '')];
 }
 
 export class WndArenaResult extends PrefabUIWnd {
@@ -37,11 +46,12 @@ export class WndArenaResult extends PrefabUIWnd {
   private show({ isWin, opponent, lineup, scoreChange, opponentScoreChange, reward }: Duel): void {
     const { sdPlayer } = MyServer;
     const rewards = rewardsOf(reward?.res?.idArr ?? [], reward?.res?.numArr ?? []);
+    const favoured = favouredOf(sdPlayer);
     fill(this, {
       main_bg: () => this.close(),
       title_win: isWin,
       title_fail: !isWin,
-      buff_tip: !!sdPlayer.battleMgr.getBattleBuff(E_BattleType.Arena),
+      buff_tip: [favoured.length > 0, `增益生效：${favoured.join('、')}`],
       reward_box: rewards.length > 0,
     });
     showRewards(this.need('reward_list'), rewards);

@@ -20,7 +20,7 @@ import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { BDParamUtils } from '../data/utils/BDParamUtils';
 import { ActorShow } from './ActorShow';
 import { selectSkillCheck } from './beforeFight';
-import { updateShowMap } from './showPass';
+import { keepInSight, updateShowMap } from './showPass';
 import { WarningZone } from './WarningZone';
 
 const { None, EnumCount, Ctrl, Warn, UI, AttackWarn } = E_BattleZIndex;
@@ -101,6 +101,7 @@ export class BattleLogicLayer extends MyNode {
   private updateActorShow(lastTime: number): void {
     const { world, actorShowMap, notActorShowMap } = this;
     updateShowMap(this, actorShowMap, lastTime);
+    keepInSight(actorShowMap, world.ctrlPlayer);
     for (let i = notActorShowMap.size() - 1; i >= 0; i--) {
       const show = notActorShowMap.getValues()[i];
       // What stuck to an actor went with his picture.

@@ -185,6 +185,20 @@ test('each actor has one picture, which goes with him', async () => {
   expect(bars()).toBe(0);
 });
 
+test('a boss never hides the player', async () => {
+  const { wnd, world } = await openBattle(t);
+  const boss = BDMonster.create(world, 70203, 1000, 10);
+  if (!boss || !world.ctrlPlayer) throw new Error('nobody there');
+  boss.monster.isBoss = true;
+  await t.run(300);
+  const depths = [0, boss.halfHeight + 20].map((above) => {
+    assign(boss, { x: world.ctrlPlayer?.x, y: (world.ctrlPlayer?.y ?? 0) - above });
+    wnd.battleLayer.frameUpdate();
+    return [world.ctrlPlayer, boss].map((one) => wnd.battleLayer.getActorShow(one)?.showNode.zIndex ?? 0);
+  });
+  expect(depths.map(([own, his]) => own > his)).toEqual([true, false]);
+});
+
 test('the finger steers from where its drag began, which trails behind it', async () => {
   const { wnd, world } = await openBattle(t);
   const { player } = world.ctrlPlayer ?? {};
