@@ -20,7 +20,7 @@ const conditionArr = [
 ];
 const fan = (i: number) => ({
   playerId: `${i}`,
-  nickname: ['铁拳阿武', '糖醋排骨', '云中鹤', '晚风'][i % 4],
+  nickname: ['铁拳阿武', '星际第一武馆的糖醋排骨哥', '云中鹤', '晚风'][i % 4],
   avatar: 1001 + i,
   avatarFrame: 1 + (i % 3),
 });

@@ -12,10 +12,10 @@ import { WndFriendBlack } from './WndFriendBlack';
 import { WndFriendMain } from './WndFriendMain';
 import { WndPlayerInfo } from './WndPlayerInfo';
 
-const NAMES = ['铁拳阿武', '糖醋排骨', '云中鹤', '夜猫子教练', '', '老陈拳馆', '橘子汽水', '胖虎'];
+const NAMES = ['铁拳阿武', '星际第一武馆的糖醋排骨哥', '云中鹤', '夜猫子教练', '', '老陈拳馆', '橘子汽水', '胖虎'];
 const { CoinPerMin, BookPerMin, BatteryPerMin, Popularity, Prosperous } = E_PlayerPropertyId;
 
-/** People to fill lists with; one has no name yet. */
+/** People to fill lists with: the second has the longest name that fits, one has none yet. */
 export function samplePeople(count: number): OtherPlayer[] {
   const now = ITimer.getServerTime();
   const heroes = CDHeroBase.dataMap.getKeys();

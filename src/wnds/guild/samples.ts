@@ -157,7 +157,7 @@ inGuild('log', () => {
   const time = ITimer.getServerTime();
   WndGuildLog.open([
     { logType: E_GuildLog.Create, time: time - 9 * E_Timer.Day, param: ['铁拳阿武'] },
-    { logType: E_GuildLog.Join, time: time - 3 * E_Timer.Day, param: ['糖醋排骨'] },
+    { logType: E_GuildLog.Join, time: time - 3 * E_Timer.Day, param: ['星际第一武馆的糖醋排骨哥'] },
     { logType: E_GuildLog.LevelUp, time: time - 2 * E_Timer.Day, param: [2] },
     { logType: E_GuildLog.AppointJob, time, param: ['铁拳阿武', '<b>月亮不营业', E_GuildJob.VicePresident] },
     { logType: E_GuildLog.Remove, time, param: ['铁拳阿武', '沙袋杀手'] },

@@ -47,7 +47,7 @@ import { WndMonopolyUpgradeInfo } from './ui/WndMonopolyUpgradeInfo';
 import { WndMonopolyWorldView } from './ui/WndMonopolyWorldView';
 
 const { MiniWorld, MiniWorldDailyTask, MiniWorldLimitTask } = E_GameFeature;
-const NAMES = ['糖醋排骨', '夜猫子教练', '月亮不营业', '沙袋杀手', '橘子汽水', '胖虎', '晚风', '豆浆油条'];
+const NAMES = ['星际第一武馆的糖醋排骨哥', '夜猫子教练', '月亮不营业', '沙袋杀手', '橘子汽水', '胖虎', '晚风', '豆浆油条'];
 const people = NAMES.map((nickname, i) => ({
   playerId: `p${i}`,
   nickname,

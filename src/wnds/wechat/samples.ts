@@ -35,7 +35,7 @@ sample('wechat/collect', () => WndCollect.open());
 sample('wechat/share', () => WndGroupShare.open());
 sample('wechat/invitations', () => {
   const { wechatMgr } = MyServer.sdPlayer;
-  for (const [i, name] of ['铁拳阿武', '糖醋排骨'].entries()) wechatMgr.putInviteLog(i + 1, name);
+  for (const [i, name] of ['铁拳阿武', '星际第一武馆的糖醋排骨哥'].entries()) wechatMgr.putInviteLog(i + 1, name);
   wechatMgr.putInviteRewardLog(1, 1);
   WndFriendInvitingGift.open();
 });
