@@ -17,7 +17,7 @@ import { levelName, smallLevel } from './chapter';
 import { levelOf } from './device';
 import { RESOURCES, resources } from './rewards';
 
-const { Diamond, Coin, CoinMin5, BookMin5, DrawCoupon, Experience } = E_ResId;
+const { Diamond, Coin, Book, MeteoricIron, CoinMin5, BookMin5, DrawCoupon, Experience } = E_ResId;
 const T = E_TaskType;
 const J = E_JumpType;
 const D = E_BIZDeviceType;
@@ -155,7 +155,7 @@ export const MAIN_LINE: readonly Step[] = [
     param: [E_BIZVenueType.GravityChamber],
   },
   stage(12002, 2, 1, '蒸汽星来客'),
-  heroLevel(12003, 18, '勤学苦练'),
+  heroLevel(12003, 12, '勤学苦练'),
   { id: 12007, title: '迷你世界升级', text: '解锁第2张棋盘', type: T.MWUnLuckBoard, target: 2, skip: J.Monopoly },
   stage(200001, 2, 2, '齿轮转动'),
   floors(200002, 1, '登塔'),
@@ -163,7 +163,7 @@ export const MAIN_LINE: readonly Step[] = [
   stage(200060, 2, 3, '齿轮与拳头'),
   { id: 200062, title: '一条街的老板', text: '开张3家街区店铺', type: T.UnlockBuilding, target: 3, skip: J.Street },
   { id: 200061, title: '磨刀霍霍', text: '武器达到10级', type: T.WeaponMaxLevel, target: 10, skip: J.Weapon },
-  heroLevel(200090, 30, '稳扎稳打'),
+  heroLevel(200090, 20, '稳扎稳打'),
   stage(200063, 2, 4, '最后的齿轮'),
   extend(200064, E_ExtendBuilding.AbilityChamber, '异能觉醒', '扩建异能室'),
   fighters(200065, 6, '兵强马壮'),
@@ -197,8 +197,17 @@ export const MAIN_LINE: readonly Step[] = [
   heroLevel(200099, 130, '一代传奇'),
 ];
 
-/** So many quests pay certain sums, which open the hall. The later ones would lose their worth, and pay minutes of income. */
-const FIXED = 20;
+/**
+ * The first hour's quests pay certain sums of what the next ones ask for: coins for the hall, from the 21st on books for the heroes,
+ * behind their level iron for the weapon. Later ones would lose their worth, and pay minutes of income.
+ */
+const COINS = 20;
+const [BOOKS, IRON] = [12003, 200061].map((quest) => MAIN_LINE.findIndex(({ id }) => id === quest));
+function payOf(quest: number): readonly [E_ResId, number] {
+  if (quest < COINS) return [Coin, 100 * (quest + 1)];
+  if (quest < BOOKS) return [Book, 20 * (quest + 1)];
+  return quest < IRON ? [MeteoricIron, 20] : [CoinMin5, Math.ceil((quest + 1 - COINS) / 30)];
+}
 
 interface Daily {
   readonly text: string;
@@ -261,11 +270,7 @@ export default [
       questType: type,
       param,
       target,
-      ...resources(
-        i < FIXED ? [Coin, 100 * (i + 1)] : [CoinMin5, Math.ceil((i + 1 - FIXED) / 30)],
-        [Diamond, i % 5 === 4 ? 50 : 10],
-        [Experience, 40 + i * 20],
-      ),
+      ...resources(payOf(i), [Diamond, i % 5 === 4 ? 50 : 10], [Experience, 40 + i * 20]),
       skip,
     })),
     {

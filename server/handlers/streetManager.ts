@@ -49,26 +49,25 @@ export function newRound(player: Player, now: number): void {
 
 eachDay(newRound);
 
-/** Luck or news hints at a right shop, and so do two of the lines that are said; the others are noise. */
+/** Luck or news hints at a right shop, and two of the lines that are said at the others, so that all can be found; the rest is noise. */
 function writePaper(game: StreetManage): void {
   const right = game.rightBuilding.getKeys().filter((id) => game.getRightBuilding(id) > 0);
+  SortUtils.shuffle(right);
+  const [printed, ...others] = right;
   const tip = (
     hints: typeof CEStreetMgrTips.relevantLuck,
     noise: readonly number[],
     isWanted: boolean,
   ): Pick<TipInfo, 'isRelated' | 'contentId'> => {
-    const known = isWanted ? right.flatMap((id) => hints.get(id) ?? []) : [];
+    const known = (isWanted && hints.get(printed)) || [];
     return { isRelated: known.length > 0, contentId: MathUtils.pick(known.length ? known : noise) ?? 0 };
   };
   const { relevantLuck, irrelevantLuck, relevantNews, irrelevantNews, relevantChat, irrelevantChat } = CEStreetMgrTips;
   const isLucky = MathUtils.random(0, 1) > 0;
   assign(game.luckInfo, tip(relevantLuck, irrelevantLuck, isLucky));
   assign(game.newsInfo, tip(relevantNews, irrelevantNews, !isLucky));
-  const said = MathUtils.getRandomList(
-    right.flatMap((id) => relevantChat.get(id) ?? []),
-    HINTS,
-  );
-  const chats = [...(said ?? []).map((contentId) => ({ isRelated: true, contentId })), tip(relevantChat, irrelevantChat, false)];
+  const said = [...others, printed].flatMap((id) => relevantChat.get(id) ?? []).slice(0, HINTS);
+  const chats = [...said.map((contentId) => ({ isRelated: true, contentId })), tip(relevantChat, irrelevantChat, false)];
   SortUtils.shuffle(chats);
   game.parse({ chat: Object.fromEntries(chats.map((chat, i) => [i, chat])) }, true);
 }

@@ -1,6 +1,7 @@
 // `npm run playtest`: a sensible player plays the sample world for two weeks, 39 minutes a day, against the
 // real server. SEED=7 tries other luck. Halls and battles run for real, windows are skipped. Ends with an error if he misses a goal.
 // DAYS=5 PLAYERS=five.local.json ends after so many days and keeps him, to be played on by hand with the same PLAYERS.
+import { execFileSync } from 'node:child_process';
 import { others } from '../../server/others';
 import type { Player } from '../../src/data/struct';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
@@ -47,6 +48,8 @@ if (DAYS < 14) process.exit();
 
 const newsOf = (from: number, to: number): number => news.slice(from - 1, to).reduce((sum, one) => sum + one, 0) / (to - from + 1);
 const [least, most] = extremes();
+// A process of its own, since there is one player in each.
+const eager = Number(execFileSync(process.execPath, ['tools/run.mjs', 'tools/playtest/eager.ts']));
 const strength = (one: Player): number => SDPlayer.getBattleMaxHeroPower(one, 7);
 const place = 1 + others().filter((one) => strength(one) > strength(me)).length;
 const GOALS: readonly (readonly [what: string, value: number, least: number, most: number])[] = [
@@ -54,6 +57,7 @@ const GOALS: readonly (readonly [what: string, value: number, least: number, mos
   ['day on which the last main quest is done', lastQuest, 13, 14],
   ['hours for the longest stage', steps.stage.longest, 0, 60],
   ['hours for the longest other main quest', steps.quest.longest, 0, 48],
+  ['minutes for the longest main quest of an eager first day', eager, 0, 35],
   ['new things on day 1', newsOf(1, 1), 60, Infinity],
   ['new things on day 2', newsOf(2, 2), 6, Infinity],
   ['new things a day on days 3 to 5', newsOf(3, 5), 5, Infinity],

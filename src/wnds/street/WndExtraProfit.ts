@@ -7,7 +7,7 @@ import type { GameReward } from '../../data/struct';
 import { E_AsyncEvent } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { everySecond } from '../kit/countDown';
-import { fill } from '../kit/fill';
+import { fill, orHide } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { effectTime, manageOf, namesOf, rightPicks } from './management';
@@ -24,7 +24,8 @@ export class WndExtraProfit extends PrefabUIWnd {
       showRewards(this.need('reward_list'), rewards);
       const label = this.need('countdown_text');
       const draw = (): void => {
-        fill(label, { '': TimerUtils.getTimeDesc(Math.max(effectTime() ?? 0, 0), 1) });
+        const time = effectTime();
+        fill(this, { time_title: time !== null, countdown_text: orHide(time === null ? null : TimerUtils.getTimeDesc(time, 1)) });
         if (ITimer.getServerTime() >= manageOf().maxEffectiveTime) ITimer.clear(label, draw);
       };
       everySecond(label, draw);

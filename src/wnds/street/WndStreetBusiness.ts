@@ -5,6 +5,7 @@ import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
@@ -100,7 +101,9 @@ export class WndStreetBusiness extends PrefabUIWnd {
     this.buildPages();
   }
 
+  /** What stands on it would come to lie beneath the new one. */
   private reload(): void {
+    WndMgr.popTo(this);
     this.close();
     WndStreetBusiness.open();
   }

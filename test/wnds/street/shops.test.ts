@@ -5,9 +5,9 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { assign } from '../../../src/api/utils/assign';
-import { CDCustomer, CDHeroQuestGroup, CDIrrelevantNews, CDRelevantNews } from '../../../src/data/excel';
+import { CDCustomer, CDHeroQuestGroup, CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { type Building, CustomerType, ExpendItem, TaskInfo, type TipInfo } from '../../../src/data/struct';
+import { type Building, CustomerType, ExpendItem, GameReward, TaskInfo, type TipInfo } from '../../../src/data/struct';
 import { PageView } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_BIZCustomerType, E_BIZDeviceType, E_BuyItemType, E_TaskType } from '../../../src/shared/enums';
@@ -23,6 +23,7 @@ import { BUILDING, Place, VENUE } from '../../../src/wnds/accredit/Place';
 import { toggleStation } from '../../../src/wnds/accredit/stationing';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { flightsOf } from '../../../src/wnds/street/cultivation/WndStreetDevelopAnime';
+import { WndExtraProfit } from '../../../src/wnds/street/WndExtraProfit';
 import { WndStreetBuildingBuild } from '../../../src/wnds/street/WndStreetBuildingBuild';
 import { WndStreetBuildingInside } from '../../../src/wnds/street/WndStreetBuildingInside';
 import { WndStreetBuildingUpgrade } from '../../../src/wnds/street/WndStreetBuildingUpgrade';
@@ -218,7 +219,7 @@ test('customers are looked for as long as the task that asks for them is there',
   expect(SDTask.customerList).toEqual([]);
 });
 
-test('the paper hints at right shops under luck or under news, and says so in any line', () => {
+test('the paper hints at a right shop under luck or under news, the chat at the others in any line', () => {
   const { streetManage: game } = role.business.streetMgr;
   const seen = new Set<string>();
   for (let round = 0; round < 60; round++) {
@@ -226,6 +227,10 @@ test('the paper hints at right shops under luck or under news, and says so in an
     const { luckInfo, newsInfo } = game;
     const rowOf = ({ isRelated, contentId }: TipInfo) => (isRelated ? CDRelevantNews : CDIrrelevantNews).getData(contentId);
     expect([rowOf(luckInfo)?.type, rowOf(newsInfo)?.type, luckInfo.isRelated]).toEqual([1, 2, !newsInfo.isRelated]);
+    const hints = [luckInfo, newsInfo].filter(({ isRelated }) => isRelated).map(({ contentId }) => CDRelevantNews.getData(contentId));
+    const said = game.getChatValues().flatMap(({ isRelated, contentId }) => (isRelated ? CDRelevantChat.getData(contentId) : []));
+    const right = game.getRightBuildingKeys().filter((id) => game.getRightBuilding(id));
+    expect(new Set([...hints, ...said].map((row) => row?.buildingId))).toEqual(new Set(right));
     seen.add(`hint ${luckInfo.isRelated}`);
     seen.add(`noise ${game.getChatValues().findIndex(({ isRelated }) => !isRelated)}`);
   }
@@ -246,4 +251,10 @@ test('the first shop that opens begins a round of the management, whose chat is 
   const [line] = wnd.need('chat_list').children.filter(({ active }) => active);
   t.tap(NodeUtils.need(line, 'btn_show_tip'));
   expect(NodeUtils.need(line, 'store_tip_box').active).toBe(true);
+
+  // The next round opens it anew, with nothing beneath.
+  WndExtraProfit.open(GameReward.create());
+  await give(({ business }) => business.streetMgr.streetManage.nextUpdateTime++);
+  await t.run(100);
+  expect([WndExtraProfit, WndStreetBusiness].map((one) => WndMgr.isWindowsInStack(one))).toEqual([false, true]);
 });

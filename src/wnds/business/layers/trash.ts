@@ -13,6 +13,7 @@ import type { SBIZActor, VenueActor } from '../../../data/struct_business';
 import { animate, type NodeTouch, type Point, random, SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BIZZIndex, E_EDWorldEventType, E_SyncEvent } from '../../../shared/enums';
 import { CEDeviceTrashArea } from '../../../shared/excel_extend/device';
+import { GuideLight } from '../../new_guide/GuideLight';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { guideNode } from '../../new_guide/guideNodes';
 import { guideFacts } from '../../new_guide/lessonHooks';
@@ -82,20 +83,21 @@ function hearTaps(venue: VenueActor, layer: BIZBaseLayer, pieces: readonly Scene
   touches.on(E_EDWorldEventType.TouchStart, layer, (point: Point) => {
     isPressed = isHit(pieces, point);
     dx = dy = 0;
-    if (!isPressed) hand.hide();
+    if (!isPressed) hand.giveUp();
   });
   touches.on(E_EDWorldEventType.TouchMove, layer, (_point: Point, way: Point) => {
     dx += way.x;
     dy += way.y;
     if (Math.abs(dx) + Math.abs(dy) < STILL) return;
     isPressed = false;
-    hand.hide();
+    hand.giveUp();
   });
   touches.on(E_EDWorldEventType.TouchEnd, layer, (point: Point, tapped: SBIZActor | null) => {
-    hand.hide();
     const isTapped = isPressed && !tapped && isHit(pieces, point);
     isPressed = false;
-    if (isTapped) tap();
+    if (!isTapped) return;
+    hand.hide();
+    tap();
   });
 }
 
@@ -119,9 +121,14 @@ class Hand {
     animate(node, [{ to: { y: y + 68 }, in: 1 }, { set: { y: y + 98 } }], { times: Infinity });
     ISync.on(E_SyncEvent.TouchEvent, node, (touch) => {
       const { type, target } = touch as NodeTouch;
-      if (type === 'touch-start' && !NodeUtils.isChildOf(target, this.layer)) this.hide();
+      if (type === 'touch-start' && !NodeUtils.isChildOf(target, this.layer)) this.giveUp();
     });
     this.node = node;
+  }
+
+  /** The player does something else; a lesson goes on asking for the heap. */
+  giveUp(): void {
+    if (GuideLight.listenEventName !== LESSON_NODE) this.hide();
   }
 
   hide(): void {

@@ -78,7 +78,9 @@ export class Doors {
       const isWaiting = (): boolean => SDVenue.isVenueWaitToOpen(MyServer.sdPlayer, hall);
       const isWanted = (): boolean =>
         hallOfQuest(GuideWeak.taskConfig) === hall && !(pages.venue.isOpen && JumpPageUtils.curVenue === hall);
-      weakNode(node, HALL_QUESTS, { test: () => isWanted() && !isWaiting(), reveal: () => this.gotoDoor(hall) });
+      // On the door itself: the sign above it takes no taps.
+      const hand = { outside: false, hasHandLight: true };
+      weakNode(node, HALL_QUESTS, { ...hand, test: () => isWanted() && !isWaiting(), reveal: () => this.gotoDoor(hall) });
       // Nobody gets in while it is being built, and once it is ready it has a hand of its own.
       const look = (): void => {
         this.gotoDoor(hall);

@@ -13,29 +13,24 @@ import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { SeenMark } from '../../utils/seenMarks';
 import { WndUtils } from '../../utils/WndUtils';
 
 const LOOK_MS = 3 * E_Timer.Second;
-/** The issues that were read. Their rewards are in them. */
-const seen = new SeenMark('newspapers_read_');
-const readIssues = (): number[] => seen.text.split(',').map(Number);
 /** Days are those of UTC+8. */
 const ZONE_MS = 8 * E_Timer.Hour;
 
 export class WndStreetDaily extends PrefabUIWnd {
-  /** Once per login: each new issue waits in the line of news until it is read. */
+  /** Once per login: each issue waits in the line of news until it is read. It comes again with the next one while its reward waits. */
   static startCheck(): void {
+    const read = new Set<CDNewspaper>();
     let infoId = 0;
     ITimer.loop(LOOK_MS, WndMgr.gameRunNode, () => {
       if (PopImpInfoLayer.isIdExist(infoId)) return;
-      const issue = CDNewspaper.dataMap
-        .getValues()
-        .find((row) => !readIssues().includes(row.newspaperId) && SDNewspaper.canLike(MyServer.sdPlayer, row));
+      const issue = CDNewspaper.dataMap.getValues().find((row) => !read.has(row) && SDNewspaper.canLike(MyServer.sdPlayer, row));
       if (!issue) return;
       infoId = PopImpInfoLayer.add(`街区日报<color=#e9653c>${issue.day}</color>：${issue.outline}`, () => {
         PopImpInfoLayer.del(infoId);
-        seen.text = [...readIssues(), issue.newspaperId].join(',');
+        read.add(issue);
         WndStreetDaily.open(issue);
       });
     });
