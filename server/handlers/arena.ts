@@ -9,6 +9,7 @@ import { asSeenBy, entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, 
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant } from '../goods';
+import type { Session } from '../Session';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
 import { isValid } from './lineups';
@@ -70,25 +71,32 @@ serve('pvp/PVPGetOpponents', (player, { buyMethod }, { role }) => {
   return { opponentArr: groupOf(player).flatMap((one) => (member.offered.includes(one) ? entryOf(one, player) : [])) };
 });
 
-serve('pvp/PVPChallenge', (player, { playerId, buyMethod }, { role }) => {
+/** A duel whose end was never told, because the player left the page, is lost. */
+serve('pvp/PVPChallenge', (player, { playerId, buyMethod }, session) => {
+  const { role } = session;
   const opponent = memberOf(player, role).offered.find((one) => one.playerId === playerId);
   if (!opponent) return PlayerNotFound;
   const code = useExpendItem(player, E_BuyItemType.PVPChallenge, buyMethod);
   if (code) return code;
+  settleDuel(player, false, session);
   player.pvpMgr.opponentId = playerId;
   countDeed(player, E_TaskType.PVPCount);
   return { opponent: fighterOf(asSeenBy(player, opponent)) };
 });
 
-/** The winner takes the more, the further he stood behind; the loser gives half as much. */
-serve('pvp/PVPChallengeResult', (player, { isWin }, { role, server }) => {
+/** The winner takes the more, the further he stood behind; the loser gives half as much. Null when there is no duel. */
+function settleDuel(
+  player: Player,
+  isWin: boolean,
+  { role, server }: Session,
+): { scoreChange: number; opponentScoreChange: number } | null {
   const { pvpMgr } = player;
   const member = memberOf(player, role);
   // After a restart only those are known who have come back.
   const rival = server.roles.all.find((one) => one.player.playerId === pvpMgr.opponentId);
   if (rival) memberOf(rival.player, rival);
   const opponent = groupOf(player).find(({ playerId }) => playerId === pvpMgr.opponentId);
-  if (!opponent) return ConditionNotMet;
+  if (!opponent) return null;
   const behind = (opponent.pvpMgr.score - pvpMgr.score) * (isWin ? 1 : -1);
   const won = MathUtils.clamp(EVEN_POINTS + Math.round(behind / SCORE_PER_POINT), LEAST_POINTS, MOST_POINTS);
   const lost = -Math.floor(won / 2);
@@ -97,8 +105,14 @@ serve('pvp/PVPChallengeResult', (player, { isWin }, { role, server }) => {
   pvpMgr.opponentId = '';
   member.offered = drawOpponents(player);
   server.sessionOf(opponent.playerId)?.pushPlayer();
-  if (!isWin) return { scoreChange, opponentScoreChange };
-  const { rewardType = [], rewardItem = [], rewardNum = [] } = CDWarLevel.getData(pvpMgr.rankLevel) ?? {};
+  return { scoreChange, opponentScoreChange };
+}
+
+serve('pvp/PVPChallengeResult', (player, { isWin }, session) => {
+  const points = settleDuel(player, isWin, session);
+  if (!points) return ConditionNotMet;
+  if (!isWin) return points;
+  const { rewardType = [], rewardItem = [], rewardNum = [] } = CDWarLevel.getData(player.pvpMgr.rankLevel) ?? {};
   countDeed(player, E_TaskType.PVPWinCount);
-  return { scoreChange, opponentScoreChange, ...grant(player, rewardType, rewardItem, rewardNum) };
+  return { ...points, ...grant(player, rewardType, rewardItem, rewardNum) };
 });

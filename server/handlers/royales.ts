@@ -14,6 +14,7 @@ import { endings } from '../endings';
 import { grantPrize, spend } from '../goods';
 import { Kept } from '../kept';
 import { others, summaryOf, weaponOf } from '../others';
+import type { Role } from '../Roles';
 import { ROOMS } from '../RoomServer';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
@@ -85,12 +86,23 @@ serve('pvp_battle_king/BattleKingMatch', (player) => {
   return mayFight(player) || { playerArr: [own, ...rivals.map((other) => rivalOf(own, other))] };
 });
 
-/** The game that each player has started last. A result that is told twice counts once. */
-const games = new Kept<{ readonly logId: string; outcome?: Outcome }>('battleKing');
+interface KingGame {
+  readonly logId: string;
+  outcome?: Outcome;
+}
 
-serve('pvp_battle_king/BattleKingStartGame', (player) => {
+/** The game that each player has started last. A result that is told twice counts once. */
+const games = new Kept<KingGame>('battleKing');
+
+const settleKingGame = (role: Role, game: KingGame, rank: number, killCount: number): Outcome =>
+  (game.outcome ??= settleGame(role, BattleKing, { rank, killCount, heroArr: entrant(role.player, E_BattleType.BattleKing).heroArr }));
+
+/** A game whose end was never told, because the player left the page, is lost. */
+serve('pvp_battle_king/BattleKingStartGame', (player, _request, { role }) => {
   const refusal = mayFight(player) || spend(player, [E_ResId.BattleKingMatch], [1]);
   if (refusal) return refusal;
+  const last = games.get(player);
+  if (role && last) settleKingGame(role, last, OPPONENTS + 1, 0);
   const logId = crypto.randomUUID();
   games.set(player, { logId });
   return { logId };
@@ -99,9 +111,9 @@ serve('pvp_battle_king/BattleKingStartGame', (player) => {
 serve('pvp_battle_king/BattleKingGameResult', (player, { logId, rank, killCount }, { role }) => {
   const game = games.get(player);
   if (!role || game?.logId !== logId || rank < 1 || rank > OPPONENTS + 1 || killCount > OPPONENTS) return ParamError;
-  game.outcome ??= settleGame(role, BattleKing, { rank, killCount, heroArr: entrant(player, E_BattleType.BattleKing).heroArr });
-  player.pvpMgr.pvpBattleKingMaxScore = Math.max(player.pvpMgr.pvpBattleKingMaxScore, game.outcome.score);
-  return game.outcome;
+  const outcome = settleKingGame(role, game, rank, killCount);
+  player.pvpMgr.pvpBattleKingMaxScore = Math.max(player.pvpMgr.pvpBattleKingMaxScore, outcome.score);
+  return outcome;
 });
 
 serve('pvp_battle_king/BattleKingRecvScoreReward', (player, { rewardId }) => {

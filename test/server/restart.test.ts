@@ -72,6 +72,34 @@ test.each<[begins: string, request: object, ends: string, result: object]>([
   expect(after).toEqual(usual);
 });
 
+test('a game that was left without a result counts as lost when the next one begins', () => {
+  const { call } = begin();
+  const ranks = (): number[] =>
+    (call('pvp_battle_king/BattleKingGetLog') as { logList: { rank: number }[] }).logList.map(({ rank }) => rank);
+  const start = (): object => call('pvp_battle_king/BattleKingStartGame') as object;
+  start();
+  expect(ranks()).toEqual([]);
+  const second = start();
+  expect(ranks()).toEqual([5]);
+  call('pvp_battle_king/BattleKingGameResult', { ...second, rank: 1, killCount: 4 });
+  start();
+  expect(ranks()).toEqual([1, 5]);
+});
+
+test('and so does a duel', () => {
+  const { player, call } = begin();
+  const challenge = (): void => {
+    const { opponentArr } = call('pvp/PVPGetOpponents', { buyMethod: 0 }) as { opponentArr: { player: { playerId: string } }[] };
+    call('pvp/PVPChallenge', { playerId: opponentArr[0].player.playerId, buyMethod: E_ResBuyMethod.Free });
+  };
+  player.pvpMgr.score = 1000;
+  challenge();
+  challenge();
+  const { logList } = call('pvp/PVPGetLog') as { logList: { isWin: boolean }[] };
+  expect(logList.map(({ isWin }) => isWin)).toEqual([false]);
+  expect(player.pvpMgr.score).toBeLessThan(1000);
+});
+
 test("the week's task of a guild, and a gift of a friend", () => {
   const scene = begin();
   const { player, call } = scene;

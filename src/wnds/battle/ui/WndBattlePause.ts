@@ -16,7 +16,7 @@ export class WndBattlePause extends HoldingWindow {
 
   override initPrefabUI(): void {
     // Some modes offer none.
-    const hasPicks = !this.held.world.bossBattle?.param.unSelectSkill;
+    const hasPicks = !!this.held.world.bossBattle?.param.fms.selectSkillWnd;
     fill(this, { skills: hasPicks, words: hasPicks ? '已选择的战斗技能' : '休息一下，准备好了就继续吧' });
     if (hasPicks) showTakenSkills(this, this.held.world);
     else this.need('words').y = 60;
