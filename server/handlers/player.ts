@@ -16,6 +16,7 @@ import { SERVERS } from './login';
 import { countTimeAway } from './news';
 import { returnRun } from './scoreGames';
 import { freeName } from './settings';
+import { returnTalk } from './strolls';
 import { countInvitation } from './wechat';
 
 /** Who comes back after so long counts like a new player. */
@@ -61,7 +62,10 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   playerInfo.online = true;
   tellFriends(session.server, role, E_FriendAction.online);
   renewCounters(player, now);
-  if (slept === undefined) returnRun(role);
+  if (slept === undefined) {
+    returnRun(role);
+    returnTalk(role);
+  }
   return { player: session.whole(), isNew: !known, knowsDeeds: true };
 });
 

@@ -2,13 +2,23 @@
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { CDBlockBuilding, CDTalkEvent, CDTalkReward } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { E_BIZPlayerCultivationExtraTaskType, E_MessageType, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskType } from '../../src/shared/enums';
+import {
+  E_BIZPlayerCultivationExtraTaskType,
+  E_MessageType,
+  E_MsgCode,
+  E_ResBuyMethod,
+  E_ResId,
+  E_RewardType,
+  E_TaskType,
+} from '../../src/shared/enums';
 import { CETalkEvent } from '../../src/shared/excel_extend/talk';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { countDeed } from '../deeds';
 import { grantItems, spend } from '../goods';
 import { Kept } from '../kept';
+import { sendMail } from '../mails';
+import type { Role } from '../Roles';
 import { serve } from '../serve';
 import { hearFromHero } from './messages';
 import { beginRun } from './scoreGames';
@@ -55,22 +65,41 @@ serve('business/building/PlayerCultivation', (player, { buildingId, rightEnvCond
   return { extraTaskType: task, sectionId: section, addLevel };
 });
 
-serve('business/building/PlayerCultivationByTalk', (player, { buildingId, answer }) => {
-  const stroll = last.get(player);
-  const row = CDTalkReward.getData(stroll?.section ?? 0);
-  if (!stroll?.section || stroll.buildingId !== buildingId || !row) return DataNotFound;
-  let choice = 0;
-  for (let i = 0; i + 1 < answer.length; i += 2) if (CDTalkEvent.getData(answer[i])?.ifKeyIssues) choice = answer[i + 1];
-  const [attribute, points, items, counts] =
-    choice === 1
-      ? [row.reward15d, row.reward15dNum, row.reward1Item, row.reward1ItemNum]
-      : [row.reward25d, row.reward25dNum, row.reward2Item, row.reward2ItemNum];
+/** The talk that came with a stroll is over. Who doesn't give the right answer gets the smaller thanks. */
+function endTalk(
+  player: Player,
+  stroll: Stroll,
+  isRight: boolean,
+): { addLevel: number; items: readonly number[]; counts: readonly number[] } | null {
+  const row = CDTalkReward.getData(stroll.section);
+  if (!row) return null;
+  const [attribute, points, items, counts] = isRight
+    ? [row.reward15d, row.reward15dNum, row.reward1Item, row.reward1ItemNum]
+    : [row.reward25d, row.reward25dNum, row.reward2Item, row.reward2ItemNum];
   stroll.section = 0;
   stroll.gains[attribute] = (stroll.gains[attribute] ?? 0) + points;
   for (const [i, id] of items.entries()) stroll.items[id] = counts[i];
-  grantItems(player, items, counts);
-  return { addLevel: gain(player, attribute, points) };
+  return { addLevel: gain(player, attribute, points), items, counts };
+}
+
+serve('business/building/PlayerCultivationByTalk', (player, { buildingId, answer }) => {
+  const stroll = last.get(player);
+  let choice = 0;
+  for (let i = 0; i + 1 < answer.length; i += 2) if (CDTalkEvent.getData(answer[i])?.ifKeyIssues) choice = answer[i + 1];
+  const thanks = stroll?.buildingId === buildingId && endTalk(player, stroll, choice === 1);
+  if (!thanks) return DataNotFound;
+  grantItems(player, thanks.items, thanks.counts);
+  return { addLevel: thanks.addLevel };
 });
+
+/** A new login has cut off the talk. */
+export function returnTalk(role: Role): void {
+  const stroll = last.get(role.player);
+  const thanks = stroll && endTalk(role.player, stroll, false);
+  if (!thanks) return;
+  const attachments = thanks.items.map((id, i) => [E_RewardType.Res, id, thanks.counts[i]] as const);
+  sendMail(role, '没说完的话', '闲逛时的对话中途断开了，这是对方留下的谢礼。', attachments);
+}
 
 /** The same once more, for an advertisement or for diamonds. */
 serve('business/building/PlayerCultivationByOther', (player, { buildingId, method }) => {

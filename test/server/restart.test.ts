@@ -172,6 +172,16 @@ test('a run for the fund that a new login cuts off comes back, once a day', () =
   expect([id, num]).toEqual([E_ResId.Diamond, before - player.getRes(E_ResId.Diamond)]);
 });
 
+test('the thanks for a talk that a new login cuts off come by mail', () => {
+  const { player, session, call } = begin();
+  session.server.tokens.set('token', 'tester');
+  call('business/building/PlayerCultivation', stroll);
+  call('player/LoginGame', { token: 'token', serverId: 's1' });
+  const [thanks] = player.mailMgr.getMailValues().at(-1)?.getRewardValues() ?? [];
+  expect(thanks).toMatchObject({ id: E_ResId.CoinMin10, num: 1 });
+  expect(call('business/building/PlayerCultivationByTalk', { buildingId, answer: [] })).toBeNull();
+});
+
 test('a duel against somebody who has not come back yet counts', () => {
   const scene = begin();
   const rival = scene.session.server.roles.add('rival', 's1', samplePlayer(now));
