@@ -1,4 +1,5 @@
 // The campaign: energy, stages won by the idle battle and by hand, and what stages bring afterwards.
+import { HashMap } from '../../src/api/struct/HashMap';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { assign } from '../../src/api/utils/assign';
@@ -24,6 +25,7 @@ import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivileg
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant, grantItems, spend } from '../goods';
+import { wholePart } from '../kept';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
 
@@ -135,7 +137,10 @@ function keepBonus(player: Player, reward: Amounts): void {
   const limit = (CDConstant.getData(E_ConstantParam.VipAfkTimeLimit)?.param ?? 0) * E_Timer.Minute;
   const counted = Math.max(0, Math.min(passed, limit - vipMgr.afkTime));
   const rate = (SDManagePrivilege.getAddAfkIncomeRate() / E_BIZConfig.PERCENT_BASE) * (counted / passed);
-  for (const id of reward.getKeys()) vipMgr.putAfkIncome(id, vipMgr.getAfkIncome(id) + Math.floor((reward.get(id) ?? 0) * rate));
+  for (const id of reward.getKeys()) {
+    const added = wholePart(player, `idle battle with a card ${id}`, (reward.get(id) ?? 0) * rate);
+    vipMgr.putAfkIncome(id, vipMgr.getAfkIncome(id) + added);
+  }
   vipMgr.afkTime += counted;
 }
 
@@ -144,6 +149,12 @@ serve('battle/RecvBattleAfkReward', (player) => {
   const reward = earned(player);
   if (!reward.size()) return ConditionNotMet;
   keepBonus(player, reward);
+  // Whoever collects every few minutes gets the rare things, too.
+  const exact = SDBattleLevel.calcExactAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player));
+  for (const id of exact.getKeys()) {
+    const rest = (exact.get(id) ?? 0) - (reward.get(id) ?? 0);
+    HashMap.addV(reward, id, wholePart(player, `idle battle ${id}`, Math.max(rest, 0)));
+  }
   chapter.lastAfkRecvRewardTime = ITimer.getServerTime();
   chapter.lastAfkRecvRewardLevel = SDBattleLevel.levelToStr(chapter);
   countDeed(player, E_TaskType.AfkRewardCount);

@@ -51,6 +51,19 @@ test('who collects every ten minutes has as much as who comes once', () => {
   expect([shops.length > 0, income(once)[0]]).toEqual([true, 4 * shops.length]);
 });
 
+test('nor does the idle battle keep the rare things from him', () => {
+  const before = scene.player.getRes(E_ResId.MeteoricIron);
+  const once = twinOf(scene);
+  for (let i = 0; i < 24; i++) {
+    now += 5 * E_Timer.Minute;
+    scene.call('battle/RecvBattleAfkReward');
+  }
+  once.call('battle/RecvBattleAfkReward');
+  const [often, iron] = [scene, once].map(({ player }) => player.getRes(E_ResId.MeteoricIron) - before);
+  expect(iron).toBeGreaterThan(1);
+  expect(Math.abs(often - iron)).toBeLessThanOrEqual(1);
+});
+
 test('floors of the tower count as passed when the week has begun anew, and a hero who was reached comes by mail', () => {
   const { battleMgr, mailMgr } = scene.player;
   const floors = (): number => SDTask.getHistoryTaskProcess(scene.player, E_TaskType.ChallengeLevelCount, [], E_TaskCategory.Achievement);

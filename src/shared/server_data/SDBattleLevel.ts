@@ -66,13 +66,19 @@ export class SDBattleLevel {
   }
 
   static calcAfkReward(player: Player, elapsedMs: number): Amounts {
+    const reward = SDBattleLevel.calcExactAfkReward(player, elapsedMs);
+    const amounts = reward.getValues();
+    for (let i = 0; i < amounts.length; i++) amounts[i] = Math.floor(amounts[i] + 1 - ALMOST_WHOLE - INACCURACY);
+    return reward;
+  }
+
+  /** Not rounded. */
+  static calcExactAfkReward(player: Player, elapsedMs: number): Amounts {
     if (elapsedMs < E_Timer.Minute) return new HashMap();
     const reward = SDBattleLevel.calcAfkRewardForLevel(player.chapter, elapsedMs);
     HashMap.mergeMap(reward, SDHero.getJobSkillForAFKAddRes(player));
     if (SDManagePrivilege.hasPrivilege(player, E_VipPrivilegeType.AFKIncome))
       HashMap.mergeMap(reward, SDManagePrivilege.addAfkIncome(player, reward));
-    const amounts = reward.getValues();
-    for (let i = 0; i < amounts.length; i++) amounts[i] = Math.floor(amounts[i] + 1 - ALMOST_WHOLE - INACCURACY);
     return reward;
   }
 
