@@ -32,7 +32,7 @@ serve('mail/RecvMailReward', (player, { mailId, isRecvAll }) => {
 
 serve('mail/DeleteMail', (player, { mailId, isDeleteRead }, { role }) => {
   const { mailMgr } = player;
-  const isDone = (mail: Mail): boolean => mail.readTime > 0 && (mail.recvTime > 0 || !mail.getRewardKeys().length);
+  const isDone = (mail: Mail): boolean => (mail.getRewardKeys().length ? mail.recvTime : mail.readTime) > 0;
   const mails = isDeleteRead ? mailMgr.getMailValues().filter(isDone) : [mailMgr.getMail(mailId ?? '')];
   if (mails.includes(null)) return E_MsgCode.DataNotFound;
   for (const mail of mails) if (mail && role) removeMail(role, mail.id);

@@ -5,16 +5,23 @@ import type { Prize } from '../../src/shared/Prize';
 import { attachmentsOf } from '../goods';
 import type { LocalServer } from '../LocalServer';
 import { sendMail } from '../mails';
-import { everybody, summaryOf } from '../others';
+import { everybody, rungOf, summaryOf } from '../others';
 import type { Role } from '../Roles';
 import { serve } from '../serve';
-import { rankValues } from './ranks';
+import { isTogether, rankValues } from './ranks';
 
 /** Rankings with scores of their own, by the season's distance from the running one. */
 export const seasonScores: Partial<Record<E_ServerActivityType, (seq: number, server: LocalServer) => ReadonlyMap<Player, number>>> = {};
 
-function placesIn(kind: E_ServerActivityType, server: LocalServer, seq = 0) {
-  const scores = seasonScores[kind]?.(seq, server) ?? new Map(everybody(server).map((one) => [one, rankValues[kind]?.(one) ?? 0]));
+/** Whom the player meets in a ranking. */
+function rivalsIn(kind: E_ServerActivityType, { activityMgr }: Player, server: LocalServer): Player[] {
+  const season = activityMgr.getActivityInfo(kind);
+  return everybody(server).filter((one) => !season || rungOf(one) > 0 || isTogether(one.activityMgr.getActivityInfo(kind), season));
+}
+
+function placesIn(kind: E_ServerActivityType, player: Player, server: LocalServer, seq = 0) {
+  const scores =
+    seasonScores[kind]?.(seq, server) ?? new Map(rivalsIn(kind, player, server).map((one) => [one, rankValues[kind]?.(one) ?? 0]));
   const ranked = [...scores].filter(([, score]) => score > 0);
   return ranked.sort(([, a], [, b]) => b - a).map(([one, score], i) => ({ rank: i + 1, score, player: summaryOf(one) }));
 }
@@ -27,13 +34,13 @@ export function payPlace(
   name: string,
   prizeOf: (rank: number) => Prize | null,
 ): void {
-  const place = placesIn(kind, server).find(({ player }) => player.playerId === role.player.playerId);
+  const place = placesIn(kind, role.player, server).find(({ player }) => player.playerId === role.player.playerId);
   const prize = place && prizeOf(place.rank);
   if (prize) sendMail(role, `${name}排名奖励`, `你在${name}中位列第${place.rank}名，请收下奖励。`, attachmentsOf(prize));
 }
 
 serve('rank/GetRankList', (player, { type, seq, minRank = 0, maxRank = 99, hideRankList }, { server }) => {
-  const places = placesIn(type, server, seq);
+  const places = placesIn(type, player, server, seq);
   const myRank = places.find((place) => place.player.playerId === player.playerId) ?? { rank: 0, score: 0, player: summaryOf(player) };
   return { myRank, rankList: hideRankList ? undefined : places.slice(minRank, maxRank + 1) };
 });

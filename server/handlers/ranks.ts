@@ -41,15 +41,24 @@ serve('rank/RecvRankAchieveReward', (player, { achieveId }, { server }) => {
   return grantItems(player, row.rewardItem, row.rewardNum);
 });
 
+interface Times {
+  readonly startTime: number;
+  readonly endTime: number;
+}
+/** What somebody reached in a season stays with him until he comes back. It counts among those whose seasons ran at the same time. */
+export const isTogether = (a: Times | null, b: Times | null): boolean => !!a && !!b && a.startTime < b.endTime && b.startTime < a.endTime;
+
 /** Of each player whom nobody plays, by his place, until the season is over: together they just get to the last reward. */
 const INVENTED_DRAWS = 12;
 
 /** All draws of the player's season. */
 export function drawsOf({ roles }: LocalServer, cardPoolType: number, { luckDrawMgr }: Player): number {
-  const { startTime = 0, endTime = 0 } = luckDrawMgr.getLuckDrawInfo(cardPoolType) ?? {};
+  const season = luckDrawMgr.getLuckDrawInfo(cardPoolType);
+  const { startTime = 0, endTime = 0 } = season ?? {};
   const passed = endTime ? MathUtils.clamp((ITimer.getServerTime() - startTime) / (endTime - startTime), 0, 1) : 0;
   const invented = others().reduce((sum, _, i) => sum + Math.floor((i + 1) * INVENTED_DRAWS * passed), 0);
-  return roles.all.reduce((sum, { player }) => sum + (player.luckDrawMgr.getLuckDrawInfo(cardPoolType)?.totalDrawCount ?? 0), invented);
+  const seasons = roles.all.map(({ player }) => player.luckDrawMgr.getLuckDrawInfo(cardPoolType));
+  return seasons.reduce((sum, one) => sum + (one && isTogether(one, season) ? one.totalDrawCount : 0), invented);
 }
 
 serve('luck_draw/GetDrawServerAchievement', (player, { cardPoolType }, { server }) => ({

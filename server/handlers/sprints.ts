@@ -50,15 +50,23 @@ serve('activity/RecvLimitRankTaskReward', (player, { taskId }) => {
   return code || !target ? code : grantPrize(player, target);
 });
 
+/** Sprints by what a player has, not by what he does that day: there is a ranking of it all the time. */
+const STANDING: Readonly<Record<number, E_ServerActivityType>> = {
+  [E_LimitRankType.Chapter]: E_ServerActivityType.Chapter,
+  [E_LimitRankType.IncomePerMinute]: E_ServerActivityType.CoinEarnSpeed,
+  [E_LimitRankType.Manager]: E_ServerActivityType.Popularity,
+};
+
 /** The figure that the tasks count; of the campaign the last small level. Players whom nobody plays stand in their order. */
 function figureOf(player: Player, { id, rankType, serverRankType, onLimit }: CDLimitRankBasic): number {
-  const isPlayed = !!player.activityMgr.getLimitRankActivity(serverRankType);
+  if (!player.activityMgr.getLimitRankActivity(serverRankType))
+    return rankValues[STANDING[rankType]]?.(player) ?? Math.floor((onLimit * rungOf(player)) / 5);
   if (rankType === E_LimitRankType.Chapter) {
     const levels = CDChapterAuto.dataMap.getKeys();
-    return isPlayed ? levels[Math.min(player.chapter.passLog.size(), levels.length - 1)] : levels[rungOf(player) % levels.length];
+    return levels[Math.min(player.chapter.passLog.size(), levels.length - 1)];
   }
   const [target] = CELimitRankTarget.typeMap.get(id) ?? [];
-  return isPlayed ? SDTask.getLimitRankTaskProcess(player, target.id) : Math.floor((onLimit * rungOf(player)) / 5);
+  return SDTask.getLimitRankTaskProcess(player, target.id);
 }
 
 /** Looked up when a ranking is asked for: the tables are not there yet when the program loads. */

@@ -3,10 +3,10 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { assign } from '../../src/api/utils/assign';
 import { CDLimitRankBasic, CDLuckyFishLexicon, CDOnlineReward, CDPayAmountActivityReward } from '../../src/data/excel';
-import type { Mail } from '../../src/data/struct';
+import { type Mail, Player } from '../../src/data/struct';
 import { E_CardPoolType, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
 import { CEPermitLevel } from '../../src/shared/excel_extend/pass';
-import { ask } from '../../src/wnds/kit/requests';
+import { ask, lookUp } from '../../src/wnds/kit/requests';
 import { signedIn } from '../support/signedIn';
 
 const { t, server, player } = await signedIn();
@@ -35,6 +35,7 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
   const past = 12 * E_Timer.Day;
   playerInfo.loginTime = ITimer.getServerTime() - past;
   for (const season of [...activityMgr.getActivityInfoValues(), sprint, activityMgr.luckyFishActivity]) {
+    season.startTime -= past;
     season.endTime -= past;
     season.showTime -= past;
   }
@@ -50,6 +51,31 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
   ];
   expect((await update()).sort()).toEqual([...lottery, ...ranks, left].sort());
   expect(await update()).toEqual([]);
+
+  // He takes all of it unread, and clears the list.
+  ask('mail/RecvMailReward', { mailId: '', isRecvAll: true });
+  ask('mail/DeleteMail', { isDeleteRead: true });
+  await t.run(100);
+  expect(mailMgr.getMailValues().filter(({ reward }) => reward.size())).toEqual([]);
+});
+
+test('what somebody reached before he stayed away has no place in the running seasons', async () => {
+  const { FeastHeroCardPool } = E_ServerActivityType;
+  const rival = Player.create(player.stringify(false));
+  rival.playerId = 'rival';
+  assign(rival.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.FeastHero), { totalDrawCount: 999 });
+  server.roles.add('rival', 's1', rival);
+  const first = async (): Promise<string | undefined> => {
+    const reply = lookUp('rank/GetRankList', { type: FeastHeroCardPool });
+    await t.run(100);
+    return (await reply)?.rankList?.[0]?.player?.playerId;
+  };
+  expect(await first()).toBe('rival');
+  for (const season of rival.activityMgr.getActivityInfoValues()) {
+    season.startTime -= 14 * E_Timer.Day;
+    season.endTime -= 14 * E_Timer.Day;
+  }
+  expect(await first()).not.toBe('rival');
 });
 
 test('activities that have begun together end on different nights', () => {
