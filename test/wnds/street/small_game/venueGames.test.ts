@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Loader } from '../../../../src/api/io/Loader';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../../src/data/MyServer';
@@ -150,6 +150,18 @@ test('what was linked counts, too, when the game is left', async () => {
   t.tap(wnd.need('btn_back'));
   await t.run(100);
   expect([wnd.destroyed, calls]).toEqual([true, ['UseVenueGameStep', 'RecvVenueGameReward']]);
+});
+
+test('what was linked before the page ended comes with the next visit', async () => {
+  const wnd = await open(LinkGame.open());
+  t.tap(wnd.need('btn_start'));
+  await t.run(1000);
+  linkOne(wnd);
+  vi.spyOn(wnd as unknown as { handIn(): void }, 'handIn').mockReturnValue();
+  wnd.close();
+  expect(calls).toEqual(['UseVenueGameStep']);
+  for (let visit = 0; visit < 2; visit++) (await open(LinkGame.open())).close();
+  expect(calls).toEqual(['UseVenueGameStep', 'RecvVenueGameReward']);
 });
 
 async function settled<T>(promise: Promise<T> | undefined): Promise<T | undefined> {

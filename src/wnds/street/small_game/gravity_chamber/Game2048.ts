@@ -16,12 +16,13 @@ import { type Cell, canMove, MoveDirection } from '../../../../shared/server_dat
 import { WndGetReward } from '../../../com/WndGetReward';
 import { fill } from '../../../kit/fill';
 import { countRes } from '../../../kit/resCounter';
-import { GameDescUtils } from '../../../utils/GameDescUtils';
 import { GameIconUtils, resIcon } from '../../../utils/GameIconUtils';
+import { forgetTake, keepTake, restoreTake } from '../take';
 import { VenueGameWnd } from '../VenueGameWnd';
 import { addChip, emptyBoard, fromText, move, type Step, TOP_VALUE, toText, type Values } from './board2048';
 import { G2048Block } from './G2048Block';
 
+const GAME = 'game2048';
 const SWIPE = 40;
 const GLIDE = 0.1;
 const NEW_CHIP_MS = 150;
@@ -81,10 +82,6 @@ export class Game2048 extends VenueGameWnd {
     return `map2048__${MyServer.sdPlayer.playerId}`;
   }
 
-  private get receiveKey(): string {
-    return GameDescUtils.getLocalStorageKey('game2048_receive_map_');
-  }
-
   /** The stored board with what was won on it, or a new one. */
   private generateMap(): void {
     const stored = fromText(Loader.getLocalStorage(this.mapKey));
@@ -95,18 +92,12 @@ export class Game2048 extends VenueGameWnd {
       addChip(this.datas);
       return;
     }
-    try {
-      const won = JSON.parse(Loader.getLocalStorage(this.receiveKey) ?? '[]') as { key: number; value: number }[];
-      for (const { key, value } of won) if (Number(key) && Number(value)) this.receiveMap.put(Number(key), Number(value));
-    } catch {
-      this.receiveMap.clear();
-    }
+    restoreTake(GAME, this.receiveMap);
   }
 
   private save(): void {
-    const values = this.receiveMap.getValues();
     Loader.setLocalStorage(this.mapKey, toText(this.datas));
-    Loader.setLocalStorage(this.receiveKey, JSON.stringify(this.receiveMap.getKeys().map((key, i) => ({ key, value: values[i] }))));
+    keepTake(GAME, this.receiveMap);
   }
 
   // ---- drawing ----
@@ -196,7 +187,7 @@ export class Game2048 extends VenueGameWnd {
     take.destroy();
     this.isFinished = false;
     Loader.clearLocalStorage(this.mapKey);
-    Loader.clearLocalStorage(this.receiveKey);
+    forgetTake(GAME);
     this.generateMap();
     this.initMap();
     AudioMgr.playEffect('2048_reset');

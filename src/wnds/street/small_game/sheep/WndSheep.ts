@@ -122,16 +122,19 @@ export class WndSheep extends VenueGameWnd {
   }
 
   private async report(copy: SceneNode, index: number): Promise<void> {
-    const { level = 0 } = this.game ?? {};
+    const level = this.game?.level ?? 0;
+    const left = this.game?.map.size() ?? 0;
     const reply = await MyServer.deliver('business/venue/game/TakeGame3Tiles', { index });
     if (this.destroyed) return;
-    if (this.game && !this.game.temp.size() && this.game.level > level) SuspendTip.add(`过关！进入第${this.game.level}关`);
     this.board.flyItemIndexMap.delete(index);
     this.copies.splice(this.copies.indexOf(copy), 1);
     copy.destroy();
     ITimer.callLater(this, this.refreshShow);
     if (!reply.isSucc) return;
     this.traceStep();
+    // A board that was cleared makes room for the next one; the last level begins anew.
+    if (this.game && !reply.res.isReset && this.game.map.size() > left)
+      SuspendTip.add(this.game.level > level ? `过关！进入第${this.game.level}关` : '过关！最后一关重新开始');
     const { idArr = [], numArr = [] } = reply.res.reward?.res ?? {};
     if (idArr[0] === CUSTOMERS) this.announceCustomers(numArr[0]);
     else if (idArr.length) showAddIconEffect(this.need('tray'), idArr[0], numArr[0]);

@@ -14,11 +14,13 @@ import { WndGetReward } from '../../../com/WndGetReward';
 import { fill } from '../../../kit/fill';
 import { ask } from '../../../kit/requests';
 import { showAddIconEffect } from '../../../utils/itemEffects';
+import { forgetTake, keepTake, restoreTake } from '../take';
 import { traceFirstGame } from '../traces';
 import { VenueGameWnd } from '../VenueGameWnd';
 import { LinkBoard } from './LinkBoard';
 import { WndLinkBag } from './WndLinkBag';
 
+const GAME = 'link_game';
 const LEVEL_MS = 11_000;
 const PAUSE_MS = 1000;
 const SLIDE = 0.15;
@@ -55,6 +57,9 @@ export class LinkGame extends VenueGameWnd {
     this.click('btn_bag', () => WndLinkBag.open(this.hall));
     this.click('btn_add', this.buySteps);
     this.wait();
+    // Of a game that ended with the page.
+    restoreTake(GAME, this.resourceMap);
+    if (this.resourceMap.size()) this.handIn();
   }
 
   // ---- from one game to the next ----
@@ -144,6 +149,7 @@ export class LinkGame extends VenueGameWnd {
     this.isEndGame = false;
     const request = { resIdArr: [...this.resourceMap.getKeys()], resNumArr: [...this.resourceMap.getValues()], venueId: this.hall };
     this.resourceMap.clear();
+    forgetTake(GAME);
     void MyServer.report('business/venue/game/RecvVenueGameReward', request).then(WndGetReward.openIfNetRewardNotEmpty);
   }
 
@@ -158,10 +164,10 @@ export class LinkGame extends VenueGameWnd {
   private collect({ type, resId, num }: ConnectItem): void {
     if (type === ItemType.Mystery) {
       if (resId === SECONDS) this.deadline += num * 1000;
-      else if (resId === SURPRISE || resId > 0) HashMap.addV(this.resourceMap, resId, num);
+      else if (resId === SURPRISE || resId > 0) this.take(resId, num);
       return;
     }
-    HashMap.addV(this.resourceMap, resId, num);
+    this.take(resId, num);
     if (resId === CUSTOMERS) this.announceCustomers((this.customers += num));
     else {
       const bag = this.need('btn_bag');
@@ -171,6 +177,11 @@ export class LinkGame extends VenueGameWnd {
       ]);
       showAddIconEffect(bag, resId, num, 0.9);
     }
+  }
+
+  private take(resId: number, num: number): void {
+    HashMap.addV(this.resourceMap, resId, num);
+    keepTake(GAME, this.resourceMap);
   }
 
   /** A copy of the banner comes in from the right and leaves to the left. */
