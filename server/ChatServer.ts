@@ -30,6 +30,7 @@ const TALK = [
   '电池又不够用了……',
 ];
 const ANSWERS = ['哈哈，说得好！', '我正想说这个', '改天来我馆里坐坐', '收到！', '你先忙，我去扎会儿马步'];
+const RECENT = 3;
 const anyOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
 /** Between two lines of those who always have something to say. */
 const PAUSE = 25 * E_Timer.Second;
@@ -112,7 +113,13 @@ export class ChatServer {
     const hears = ({ playerId }: Player): boolean =>
       chatType === E_ChatType.Private ? playerId === toId : !guild || playerId in guild.members;
     const partner = anyOf(others().filter(hears));
-    if (partner) platform.after(THINKING, () => this.say(partner, chatId, anyOf(ANSWERS)));
+    if (partner) platform.after(THINKING, () => this.say(partner, chatId, this.newOf(chatId, ANSWERS)));
+  }
+
+  /** Nobody says again what was said a moment ago. */
+  private newOf(chatId: string, words: readonly string[]): string {
+    const last = this.logOf(chatId).slice(-RECENT);
+    return anyOf(words.filter((one) => !last.some(({ content }) => content === one)));
   }
 
   /** As long as anybody listens. */
@@ -122,7 +129,7 @@ export class ChatServer {
     platform.after(PAUSE, () => {
       this.isTalkative = false;
       if (!this.lines.size) return;
-      this.say(anyOf(others()), WORLD, anyOf(TALK));
+      this.say(anyOf(others()), WORLD, this.newOf(WORLD, TALK));
       this.talk();
     });
   }

@@ -1,21 +1,27 @@
 // Guilds are founded, joined and left, and led by their officers.
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
+import { CDGuildProcessReward } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { platform } from '../../src/engine';
 import { E_Command, E_GuildJob, E_GuildLog, E_MsgCode, E_RedPointType, E_ResId } from '../../src/shared/enums';
+import type { GameApi } from '../../src/shared/protocols/serviceProto_gameServer';
 import { GuildConstant } from '../../src/shared/server_data/SDConstant';
 import { SDGuild } from '../../src/shared/server_data/SDGuild';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
+import { each } from '../days';
 import { findPlayer, roleOf } from '../friends';
-import { spend } from '../goods';
+import { attachmentsOf, emptyParcel, pack, spend } from '../goods';
 import { allGuilds, dissolve, type Face, found, type Guild, guildOf, isInvented, note, strangers } from '../guild';
+import { Kept } from '../kept';
 import type { LocalServer } from '../LocalServer';
+import { sendMail } from '../mails';
 import { summaryOf } from '../others';
 import type { Role } from '../Roles';
 import type { Session } from '../Session';
-import { serve } from '../serve';
+import { answer, serve } from '../serve';
 
 const { President, Member } = E_GuildJob;
 const { Success, ParamError, DataNotFound, ConditionNotMet, TimeNotReached, AlreadyDone } = E_MsgCode;
@@ -23,6 +29,9 @@ const { CountFull, NoPermission, NameInvalid, NameUsed, PlayerNotFound } = E_Msg
 const NAME_LENGTH = 8;
 const TAGS = 3;
 const REVIEW_MS = 10 * E_Timer.Second;
+/** What players did for a guild that they have left counts in the next one until the week ends. */
+const contributions = new Kept<{ readonly week: number; readonly contribution: number }>('contribution');
+const thisWeek = (): number => TimerUtils.getWeekZeroTime(ITimer.getServerTime());
 
 export interface Scene {
   readonly player: Player;
@@ -64,9 +73,10 @@ serve('guild/SearchGuild', (player, { name }, { server }) => offers(player, serv
 
 function join(server: LocalServer, guild: Guild, playerId: string): void {
   for (const other of allGuilds()) other.applicants = other.applicants.filter((id) => id !== playerId);
-  guild.members[playerId] = { job: Member, contribution: 0 };
-  note(guild, E_GuildLog.Join, nameOf(server, playerId));
   const role = roleOf(server, playerId);
+  const kept = role && contributions.get(role.player);
+  guild.members[playerId] = { job: Member, contribution: kept?.week === thisWeek() ? kept.contribution : 0 };
+  note(guild, E_GuildLog.Join, nameOf(server, playerId));
   if (!role) return;
   role.player.guildMgr.guildId = guild._id;
   guildOf(role);
@@ -143,8 +153,27 @@ serve('guild/CreateGuild', (player, request, { role, server }) => {
   return Success;
 });
 
-function leave({ guild, server }: Scene, playerId: string): void {
-  const { job } = guild.members[playerId];
+/** What he has earned and not taken follows him by mail. */
+function payOff({ guild, server }: Scene, role: Role): void {
+  const parcel = emptyParcel();
+  const claims: [name: GameApi, requests: object[]][] = [
+    ['guild/ReceiveHelpReward', [{}]],
+    ['guild/ReceiveGuildDailyTaskReward', each('taskId', guild.dailyTaskArr)],
+    ['guild/ReceiveGuildWeeklyTaskReward', each('taskId', [guild.weekly.task])],
+    ['guild/ReceiveGuildTaskProcessReward', each('rewardId', CDGuildProcessReward.dataMap.getKeys())],
+  ];
+  pack(parcel, () => {
+    for (const [name, requests] of claims) for (const request of requests) answer(name, role.player, request, { role, server });
+  });
+  if (parcel.rewardItem.length)
+    sendMail(role, '未领取的俱乐部奖励', '你离开俱乐部时还有奖励没来得及领取，现在补发给你。', attachmentsOf(parcel));
+}
+
+function leave(scene: Scene, playerId: string): void {
+  const { guild, server } = scene;
+  const role = roleOf(server, playerId);
+  if (role) payOff(scene, role);
+  const { job, contribution } = guild.members[playerId];
   delete guild.members[playerId];
   guild.wishes = guild.wishes.filter((wish) => wish.playerId !== playerId);
   // Nobody could ask anything of an invented president.
@@ -153,8 +182,9 @@ function leave({ guild, server }: Scene, playerId: string): void {
   );
   if (!heir) dissolve(guild);
   else if (job === President) heir.job = President;
-  const player = roleOf(server, playerId)?.player;
-  if (!player) return;
+  if (!role) return;
+  const { player } = role;
+  contributions.set(player, { week: thisWeek(), contribution });
   assign(player.guildMgr, { guildId: '', exitTime: ITimer.getServerTime(), pushHelpTime: 0 });
   player.putRedPoint(E_RedPointType.GuildNeedCheckApply, 0);
 }

@@ -10,6 +10,7 @@ import { signedIn } from '../support/signedIn';
 
 const { t, server, player } = await signedIn();
 type Answer = { isSucc: boolean; res: Record<string, never> };
+type Member = { playerId: string; memberInfo: { contribution: number } };
 
 /** A line of somebody else's client. */
 function line(url: string): (name: string, request?: object) => Answer {
@@ -85,7 +86,16 @@ test('a guild whose president has gone is led by a real player', async () => {
   await t.run(500);
   const id = player.guildMgr.guildId;
   bert.call('guild/ApplyGuild', { id });
+  // What he has earned goes with him.
+  for (const task of player.guildMgr.getDailyTaskValues()) task.value = 1e6;
+  const mails = player.mailMgr.getMailKeys().length;
   ask('guild/QuitGuild', { id });
   await t.run(200);
   expect(bert.call('guild/GetGuildInfo', { id }).res).toMatchObject({ info: { myJob: E_GuildJob.President } });
+  expect(player.mailMgr.getMailKeys()).toHaveLength(mails + 1);
+  player.guildMgr.exitTime = 0;
+  ask('guild/ApplyGuild', { id });
+  await t.run(200);
+  const { memberList } = bert.call('guild/GetMemberList', { id }).res as Record<string, Member[]>;
+  expect(memberList.find((one) => one.playerId === playerId)?.memberInfo.contribution).toBeGreaterThan(0);
 });

@@ -62,7 +62,9 @@ export class WndGuildCooperation extends GuildWnd {
       showPerson(cell, wish.playerInfo);
       showWish(cell, wish);
       const help = async (): Promise<void> => {
-        if (await claim('guild/HelpMember', { playerId: wish.playerId })) await renew();
+        await claim('guild/HelpMember', { playerId: wish.playerId });
+        // After a refusal somebody else was faster, or he has left.
+        await renew();
       };
       fill(cell, { btn_help: [!isDone(wish) && !isHelped(wish), help], helped: isDone(wish) || isHelped(wish) });
       fill(cell, { helped: isHelped(wish) ? '已帮助' : '已集齐' });

@@ -55,8 +55,7 @@ export class WndGuildMain extends GuildWnd {
     fill(this, { btn_back: () => this.close() });
     this.need('guild_info').opacity = 0;
     IAsync.on(Event_Update_Guild_Info, map, () => this.show());
-    GuildBase.reqToGetMemberList();
-    GuildBase.reqToGetGuildInfo();
+    GuildBase.loadAll();
     map.on('touch-move', ({ dx, dy }) => this.moveBg(map.x + dx, map.y + dy));
     this.moveBg(START.x, START.y);
     this.setEnter();
