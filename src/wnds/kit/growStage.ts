@@ -2,35 +2,53 @@
 import { MathUtils } from '../../api/math/MathUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { Align, type SceneNode } from '../../engine';
+import { Align, display, type SceneNode } from '../../engine';
+import { E_SyncEvent } from '../../shared/enums';
 
 const MOST = 1.4;
+
+/** At once, and whenever the display has changed its size. */
+function fitted(node: SceneNode, fit: () => void): void {
+  fit();
+  node.once(E_SyncEvent.NodeDestroy, display.onResize.add(fit));
+}
+
+/** Lowers what is aligned to the top by so much, in place of what it was lowered by before. */
+function lower(node: SceneNode): (by: number) => void {
+  const align = node.get(Align);
+  const top = align?.top ?? 0;
+  return (by) => {
+    if (align) align.top = top + by;
+    NodeUtils.updateAlignment2(node);
+  };
+}
 
 /** The stage at the top grows with the display, and what is aligned below it moves down as far. */
 export function growStage(stage: SceneNode, ...below: readonly SceneNode[]): void {
   const { parent } = stage;
   if (!parent) return;
-  NodeUtils.updateAlignment2(parent);
-  const scale = MathUtils.clamp(parent.height / WndMgr.designHeight, 1, MOST);
-  stage.scale = scale;
-  for (const node of [stage, ...below]) {
-    const align = node.get(Align);
-    if (align && node !== stage) align.top = (align.top ?? 0) + stage.height * (scale - 1);
-    NodeUtils.updateAlignment2(node);
-  }
+  const lowered = below.map(lower);
+  fitted(stage, () => {
+    NodeUtils.updateAlignment2(parent);
+    stage.scale = MathUtils.clamp(parent.height / WndMgr.designHeight, 1, MOST);
+    NodeUtils.updateAlignment2(stage);
+    for (const move of lowered) move(stage.height * (stage.scale - 1));
+  });
 }
 
 /** What stands in a stage between two edges of the display grows with the room around it, as far as it finds room at its sides. */
 export function growFigure(figure: SceneNode): void {
   const { parent } = figure;
   if (!parent) return;
-  NodeUtils.updateAlignment2(parent);
-  const usual = parent.height - (WndMgr.sh - WndMgr.designHeight);
-  figure.scale = MathUtils.clamp(parent.height / usual, 1, Math.min(MOST, parent.width / figure.width));
+  fitted(figure, () => {
+    NodeUtils.updateAlignment2(parent);
+    const usual = parent.height - (WndMgr.sh - WndMgr.designHeight);
+    figure.scale = MathUtils.clamp(parent.height / usual, 1, Math.min(MOST, parent.width / figure.width));
+  });
 }
 
 /** Of what a tall display has more, half goes to the room above a sheet that reaches down to the edge. */
 export function lowerSheet(sheet: SceneNode): void {
-  const align = sheet.get(Align);
-  if (align) align.top = (align.top ?? 0) + Math.max(0, WndMgr.sh - WndMgr.designHeight) / 2;
+  const move = lower(sheet);
+  fitted(sheet, () => move(Math.max(0, WndMgr.sh - WndMgr.designHeight) / 2));
 }

@@ -9,6 +9,8 @@ const CALM_MS = 60_000;
 const BETWEEN_GREETINGS_MS = 800;
 /** The touch that closes a window is none of the player's own. */
 const CLOSING_MS = 300;
+/** What was held back lets him finish: his finger has rested for so long. */
+const REST_MS = 2000;
 
 export class Greeting {
   isAtHome = false;
@@ -55,6 +57,7 @@ export class Greeting {
     if (isBusy && !this.wasBusy) this.greetings++;
     this.wasBusy = isBusy;
     if (isBusy || (!this.hasActed && isTaught)) this.busyTime = ITimer.getFrameTime();
-    this.hasActed ||= this.isAtHome && TouchEventCtrl.lastTouchEventDispatchTime - this.busyTime > CLOSING_MS;
+    const touched = TouchEventCtrl.lastTouchEventDispatchTime;
+    this.hasActed ||= this.isAtHome && touched - this.busyTime > CLOSING_MS && ITimer.getFrameTime() - touched >= REST_MS;
   }
 }

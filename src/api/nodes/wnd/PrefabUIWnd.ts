@@ -4,6 +4,7 @@ import { Align, type Asset, animate, type Component, Prefab, type SceneNode } fr
 import { E_AsyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { Loader } from '../../io/Loader';
+import { ITimer } from '../../timer/ITimer';
 import { ApiUtils } from '../../utils/ApiUtils';
 import { Button, type OnButton } from '../button/Button';
 import type { DrawItem, ItemCells, ItemOptions } from '../list/ItemCells';
@@ -13,6 +14,9 @@ import { NodeUtils } from '../utils/NodeUtils';
 import { SuspendTip } from './SuspendTip';
 import { Wnd } from './Wnd';
 import { WndMgr } from './WndMgr';
+
+/** On a slow line the player is told that his tap was heard. */
+const SLOW_MS = 2000;
 
 export class PrefabUIWnd extends Wnd {
   /** The layout, once it has loaded. */
@@ -39,8 +43,11 @@ export class PrefabUIWnd extends Wnd {
       WndMgr.fillScreen(this);
     }
     this.path = `prefabs/${path}`;
+    const tellSlow = (): void => SuspendTip.add('正在载入，请稍候…');
+    ITimer.once(SLOW_MS, this, tellSlow);
     Loader.loadRes(this.path, 'prefab', (_error, prefab) => {
       if (this.destroyed) return;
+      ITimer.clear(this, tellSlow);
       if (!(prefab instanceof Prefab)) {
         this.failToLoad();
         return;

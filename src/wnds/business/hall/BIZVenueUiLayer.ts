@@ -5,7 +5,7 @@ import { MyNode } from '../../../api/nodes/MyNode';
 import { clearOfNotch } from '../../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
-import { Blocker, Prefab, type SceneNode } from '../../../engine';
+import { Align, Blocker, Prefab, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, type E_BIZVenueType, E_TaskType } from '../../../shared/enums';
 import { VenueUIBtn_Project } from '../../customer/service_item/VenueUIBtn_Project';
 import { BIZUiLayerUtils } from '../../hud/BIZUiLayerUtils';
@@ -71,12 +71,12 @@ function build(hud: SceneNode, hall: E_BIZVenueType): void {
   PopImpInfoLayer.show(hud);
 
   const strip = NodeUtils.need(hud, 'device_unlock_box');
-  const back = NodeUtils.need(hud, 'back');
+  const back = NodeUtils.need(hud, 'back', Align);
   strip.add(Blocker);
   DeviceUnlockBox.init(strip, hall);
   IAsync.on(E_AsyncEvent.ShowDeviceUnlockBox, hud, (isShown) => {
     // The way out stays in sight.
-    if (strip.active !== isShown) back.y += isShown ? strip.height : -strip.height;
+    if (strip.active !== isShown) back.bottom = (back.bottom ?? 0) + (isShown ? strip.height : -strip.height);
     strip.active = isShown;
     GameParamUtils.deviceUnlockShow = isShown;
   });

@@ -6,7 +6,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Business, E_Business } from '../../../data/struct';
-import { animate, SceneNode, Sprite } from '../../../engine';
+import { Align, animate, SceneNode, Sprite } from '../../../engine';
 import {
   E_AsyncEvent,
   E_BIZVenueType,
@@ -356,15 +356,17 @@ function updateStreetBtn(button: SceneNode): void {
     if (MyServer.sdPlayer.business.getVenue(Street)) button.active = true;
   };
   follow(button, show, [Business, E_Business.VENUE]);
-  for (const [i, part] of [button, ...button.children.slice(1)].entries()) {
-    const y = BOBS[Math.min(i, BOBS.length - 1)];
-    animate(
-      part,
-      [
-        { by: { y }, in: BOB_S },
-        { by: { y: -y }, in: BOB_S },
-      ],
-      { times: Infinity },
-    );
+  // The button keeps its distance from the edge of a screen that changes its size.
+  const align = button.get(Align);
+  const [own, ...others] = BOBS;
+  if (align) animate(align, upAndDown({ bottom: own }, { bottom: -own }), { times: Infinity });
+  for (const [i, part] of button.children.slice(1).entries()) {
+    const y = others[Math.min(i, others.length - 1)];
+    animate(part, upAndDown({ y }, { y: -y }), { times: Infinity });
   }
 }
+
+const upAndDown = <Way>(up: Way, down: Way) => [
+  { by: up, in: BOB_S },
+  { by: down, in: BOB_S },
+];
