@@ -16,7 +16,7 @@ import { SDTask } from '../../shared/server_data/SDTask';
 import { fill } from '../kit/fill';
 import { claim } from '../kit/requests';
 import { GuideMain } from '../new_guide/GuideMain';
-import { GuideWeak } from '../new_guide/GuideWeak';
+import { GuideWeak, isInSight } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { addHandLight } from '../new_guide/hand';
@@ -125,7 +125,7 @@ function remindIdle(hud: SceneNode, panel: SceneNode): void {
     return !!place && ITimer.getFrameTime() - TouchEventCtrl.lastTouchEventDispatchTime > patience;
   };
   ITimer.frameLoop(1, panel, () => {
-    const isWanted = hud.activeInHierarchy && !GuideWeak.inGuide && !GuideMain.isInGuideOrWaitToGuide() && isIdle();
+    const isWanted = !GuideWeak.inGuide && !GuideMain.isInGuideOrWaitToGuide() && isIdle() && isInSight(hud);
     if (isWanted === !!hand) return;
     hand?.destroy();
     hand = isWanted ? addHandLight(panel, 0, 0, 270, 0.5, true, -6) : null;

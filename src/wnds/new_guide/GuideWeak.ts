@@ -237,7 +237,8 @@ const isActive = (): boolean => GuideWeak.inGuide || JumpPageUtils.jumpGuideStat
 const isFulfilled = (quest: CDMainQuest | null): boolean =>
   !!quest && quest.questType > 0 && SDTask.getMainTaskProcess(MyServer.sdPlayer, quest.questId) >= quest.target;
 
-const isInSight = (node: SceneNode): boolean => node.activeInHierarchy && isOnTopScreen(node);
+/** Not hidden, and no other window lies over it. */
+export const isInSight = (node: SceneNode): boolean => node.activeInHierarchy && isOnTopScreen(node);
 
 function isOnTopScreen(node: SceneNode): boolean {
   const wnd = WndMgr.getNodeWnd(node);

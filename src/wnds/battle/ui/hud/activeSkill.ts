@@ -1,6 +1,5 @@
 // The button that releases the weapon's active skill: it fills with mana and glows when it is ready.
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import { WndMgr } from '../../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../../api/timer/ITimer';
 import { animate, Sprite, stopMotions } from '../../../../engine';
 import { E_BDActorEvent } from '../../../../shared/enums';
@@ -50,6 +49,5 @@ export const initActiveSkill: HudPart = (layer, hud) => {
     stopMotions(light);
     if (light.active) animate(light, breathe, { times: Infinity });
   });
-  const wnd = WndMgr.getNodeWnd(layer);
-  if (!isTrial && wnd) pointWhile(button, () => light.active && WndMgr.isInTop(wnd), { outside: true });
+  if (!isTrial) pointWhile(button, () => light.active, { outside: true });
 };
