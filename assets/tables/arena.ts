@@ -43,7 +43,7 @@ const FIRSTS: readonly (readonly [kind: E_ServerActivityType, text: string, targ
   [E_ServerActivityType.BookEarnSpeed, '首位格斗书赚速达到', [100, 400, 900, 1600, 2500]],
   [E_ServerActivityType.BatteryEarnSpeed, '首位电池赚速达到', [50, 200, 450, 800, 1250]],
   [E_ServerActivityType.Chapter, '首位通关关卡', [1, 2, 3].map((chapter) => smallLevel(chapter, 1, 5))],
-  [E_ServerActivityType.Popularity, '首位人气达到', [1000, 4000, 9000, 16_000, 25_000]],
+  [E_ServerActivityType.Popularity, '首位人气达到', [1000, 1600, 2200, 2800, 3300]],
   [E_ServerActivityType.Prosperous, '首位繁荣度达到', [2000, 20_000, 200_000, 1_000_000, 3_000_000]],
 ];
 

@@ -21,6 +21,7 @@ import {
   E_ResId,
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
+import { GIFTS } from './items';
 
 const who = E_BIZCustomerType;
 const { Blue, Purple, Orange, Red } = E_BIZEventGrade;
@@ -57,11 +58,11 @@ const CASES: [
   [1303, Red, '满街的灯', [who.Tesila], 6, '我点亮了整条街的灯，谁去和邻居们解释？'],
 ];
 
-/** What a result pays, in minutes of income. */
-const reward = <L extends 'C' | 'B' | 'A' | 'S'>(result: L, grade: number, share: number, books: readonly number[] = []) =>
+/** What a result pays, in minutes of income, and a gift for customers. */
+const reward = <L extends 'C' | 'B' | 'A' | 'S'>(result: L, grade: number, share: number, gift: number, books: readonly number[] = []) =>
   ({
-    [`reward${result}`]: [E_ResId.CoinMin5, E_ResId.BookMin5, E_ResId.JobSkillCoin, E_ResId.EventPoint, ...books],
-    [`num${result}`]: [grade * share, grade * share, 5 * grade * share, grade * share, ...books.map(() => 1)],
+    [`reward${result}`]: [E_ResId.CoinMin5, E_ResId.BookMin5, E_ResId.JobSkillCoin, E_ResId.EventPoint, gift, ...books],
+    [`num${result}`]: [grade * share, grade * share, 5 * grade * share, grade * share, grade, ...books.map(() => 1)],
   }) as Record<`reward${L}` | `num${L}`, number[]>;
 
 /** A perfect result brings one of the books for services; the first one comes with the campaign. */
@@ -98,10 +99,10 @@ export default [
       exclusiveHero,
       triggerPlace: E_BIZVenueType.FightHall,
       eventType: exclusiveHero ? E_BIZEventType.Special : E_BIZEventType.Normal,
-      ...reward('C', grade, 1),
-      ...reward('B', grade, 2),
-      ...reward('A', grade, 3),
-      ...reward('S', grade, 5, [serviceBook(i)]),
+      ...reward('C', grade, 1, GIFTS.coffee),
+      ...reward('B', grade, 2, GIFTS.coffee),
+      ...reward('A', grade, 3, GIFTS.flowers),
+      ...reward('S', grade, 5, GIFTS.gloves, [serviceBook(i)]),
     })),
     {
       refers: { relationCustomer: CDCustomer, needLabel: CDLableId, exclusiveHero: CDHeroBase },

@@ -180,7 +180,7 @@ const PROJECTS: [id: number, name: string, type: E_BIZDeviceType, popularity: nu
   [1003, '重力慢跑', t.ExerciseArea, 700],
   [1004, '瞬移体验', t.FlashMove, 1400],
   [1005, '搓背服务', t.SitShower, 2800],
-  [1006, '肩颈按摩', t.MassageChair, 5500],
+  [1006, '肩颈按摩', t.MassageChair, 3000],
 ];
 const PROJECT_STARS = 10;
 /** The fee of a star: a part of a minute's income in the days in which players reach it. Later services begin higher and grow slower. */
@@ -364,7 +364,7 @@ export default [
         projectId,
         projectLevel,
         venueId: venueOf(type),
-        needPop: projectLevel * 50 * (i + 1),
+        needPop: projectLevel * 45 * (i + 1),
         needDeviceLevel: Math.min(LEVELS, Math.ceil(projectLevel / 2)),
         needPlayerLevel: projectLevel * 3,
         ...rewards([E_ResId.Coin, feeOf(i, projectLevel)]),

@@ -24,7 +24,7 @@ const { ConsumeBackpack, Others, HeroBackpack, WeaponBackpack } = E_BackPackLabe
 const way = E_GetWayType;
 
 /** Ways that no code asks for. */
-const [DOMINATOR, TOWER, ERRANDS] = [204, 205, 703];
+const [DOMINATOR, TOWER, ERRANDS, CASES] = [204, 205, 703, 704];
 
 /** So many minutes of income, kept until they are used; without a list of ways they turn into the resource as soon as they are gained. */
 const minutes = (of: E_ResId, count: number, getWay?: number[]): Item => ({
@@ -33,6 +33,12 @@ const minutes = (of: E_ResId, count: number, getWay?: number[]): Item => ({
   ...(getWay ? { getWay, canUse: 1, backpackLabel: ConsumeBackpack } : { isAutoUse: 1 }),
 });
 const kept = { backpackLabel: Others };
+const forCustomers = (closeness: number, ...ways: number[]): Item => ({
+  ...kept,
+  type: E_ItemType.CustomerGift,
+  param: [closeness],
+  getWay: [CASES, ...ways],
+});
 
 /** The resources that code names. */
 const RESOURCES = {
@@ -147,6 +153,7 @@ const WAYS: readonly (readonly [way: number, text: string, jump: number, kind: E
   [way.playerExercise, '馆长修炼', E_JumpType.PlayerE, E_ChannelType.Play],
   [way.workProfit, '街区打工', E_JumpType.StreetWork, E_ChannelType.Play],
   [ERRANDS, '格斗家委托', E_JumpType.Street, E_ChannelType.Play],
+  [CASES, '万事屋', E_JumpType.Events, E_ChannelType.Play],
   [way.dailyTask, '每日任务', E_JumpType.DailyTask, E_ChannelType.Play],
   [way.weeklyTask, '每周任务', E_JumpType.WeeklyTask, E_ChannelType.Play],
   [way.guildTask, '俱乐部任务', E_JumpType.GuildTask, E_ChannelType.Play],
@@ -183,9 +190,9 @@ export default [
           { sonType: E_ResSubType.WeaponPiece, backpackLabel: WeaponBackpack, getWay: [way.weaponDraw] },
         ]),
       ),
-      item(GIFTS.coffee, ['提神咖啡', 2, '送给顾客，好感度+10。', { type: E_ItemType.CustomerGift, param: [10], backpackLabel: Others }]),
-      item(GIFTS.flowers, ['一束鲜花', 3, '送给顾客，好感度+30。', { type: E_ItemType.CustomerGift, param: [30], backpackLabel: Others }]),
-      item(GIFTS.gloves, ['签名拳套', 4, '送给顾客，好感度+100。', { type: E_ItemType.CustomerGift, param: [100], backpackLabel: Others }]),
+      item(GIFTS.coffee, ['提神咖啡', 2, '送给顾客，好感度+10。', forCustomers(10)]),
+      item(GIFTS.flowers, ['一束鲜花', 3, '送给顾客，好感度+30。', forCustomers(30, way.diamondStore)]),
+      item(GIFTS.gloves, ['签名拳套', 4, '送给顾客，好感度+100。', forCustomers(100)]),
       item(GIFTS.randomBox, [
         '随机补给箱',
         3,

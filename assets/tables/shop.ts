@@ -34,6 +34,7 @@ import {
 import { gapless, rows } from '../../tools/tables/rows';
 import { smallLevel } from './chapter';
 import { type Goods, goods } from './goods';
+import { GIFTS } from './items';
 import { items, REWARDS, type Reward, rewards, rewardsAs } from './rewards';
 
 const { Diamond, Coin, Book, EnergyShards, DrawCoupon, DrawCouponSenior, DrawWeapon, CommonCampPiece, PassportToken } = E_ResId;
@@ -218,6 +219,7 @@ export default [
     { id: 2004, name: '招募信标', diamonds: 180, gives: items(DrawCoupon, 1) },
     { id: 2005, name: '高级招募信标', diamonds: 280, gives: items(DrawCouponSenior, 1) },
     { id: 2006, name: '武器钥匙', diamonds: 220, gives: items(DrawWeapon, 1) },
+    { id: 2007, name: '一束鲜花', diamonds: 60, gives: items(GIFTS.flowers, 5) },
     { id: E_SpecialGoodsId.ArenaTicket, name: '竞技场门票', diamonds: 50, gives: items(E_ResId.PVPChallenge, 1), ...special },
     { id: E_SpecialGoodsId.InvasionDefendTicket, name: '入侵防御次数', diamonds: 50, gives: items(E_ResId.MonsterInvade, 1), ...special },
     { id: E_SpecialGoodsId.DominatorTicket, name: '主宰者考验次数', diamonds: 50, gives: items(E_ResId.DominatorTest, 1), ...special },

@@ -2,7 +2,14 @@
 import { expect, test } from 'vitest';
 import * as t from '../../src/data/excel';
 import { samplePlayer } from '../../src/samples/player';
-import { E_CardPoolType, E_PlayerPropertyId, E_RewardType, E_ShopId, E_GetWayType as W } from '../../src/shared/enums';
+import {
+  E_CardPoolType,
+  E_PlayerPropertyId,
+  E_RewardType,
+  E_ServerActivityType,
+  E_ShopId,
+  E_GetWayType as W,
+} from '../../src/shared/enums';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
 import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
 import { loadTables } from '../support/tables';
@@ -47,6 +54,7 @@ const BRINGS: Readonly<Record<number, () => unknown[]>> = {
   [W.playerExercise]: () => [Charm, Alert, Courage, Tenacity, Iq],
   [W.workProfit]: () => all(t.CDBlockProfit, (row) => row.reward),
   703: () => all(t.CDHeroQuestGroup, (row) => row.rewardItem),
+  704: () => all(t.CDEventBase, ({ rewardC, rewardA, rewardS }) => [...rewardC, ...rewardA, ...rewardS]),
   [W.dailyTask]: () => all(t.CDDayQuest, (row) => row.rewardItem),
   [W.guildTask]: () => all(t.CDGuildQuest, (row) => row.rewardItem),
   [W.device]: () => [Popularity],
@@ -61,4 +69,21 @@ test('what a shortage names ways for comes by each of them', () => {
       .map((way) => `${'name' in row ? row.name : id}: ${W[way] ?? way}`),
   );
   expect(lacks).toEqual([]);
+});
+
+test('what customers like to get, and as much popularity as is asked for, can be had', () => {
+  const ways = (id: number): number => t.CDItemType.getData(id)?.getWay.length ?? 0;
+  expect(all(t.CDCustomer, ({ giftItem }) => giftItem.filter((id) => !ways(id)))).toEqual([]);
+  const sum = (list: unknown[]): number => (list as number[]).reduce((total, count) => total + count, 0);
+  const most = sum(all(t.CDDeviceLevel, ({ addPop }) => addPop)) + sum(all(t.CDExtendBuilding, ({ rewardPop }) => rewardPop));
+  const asked = [
+    all(t.CDDeviceLevel, ({ unlockPop }) => unlockPop),
+    all(t.CDDeviceProject, ({ unlockPopNum }) => unlockPopNum),
+    all(t.CDDeviceProjectLevel, ({ needPop }) => needPop),
+    all(t.CDExtendBuilding, ({ needPopularity }) => needPopularity),
+    all(t.CDMiniWorldBasic, ({ needPopularity }) => needPopularity),
+    all(t.CDVenueLevel, ({ lvUpNeedPop }) => lvUpNeedPop),
+    all(t.CDRankSuccessReward, ({ rankType, needNum }) => (rankType === E_ServerActivityType.Popularity ? needNum : 0)),
+  ];
+  expect(asked.map((list) => Math.max(...(list as number[])) <= most)).toEqual(asked.map(() => true));
 });

@@ -1,5 +1,6 @@
 // One of the player's customers: how close he is, what he can do, what he thanks for, and what he would like to get.
 
+import { IAsync } from '../../api/event/IAsync';
 import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
@@ -207,7 +208,9 @@ export class WndCustomerInformation extends PrefabUIWnd {
     const { customerId, gift } = this;
     const resNum = this.useNumInitMap.get(gift)?.count ?? 0;
     if (!resNum) {
-      SuspendTip.add('资源不足');
+      SuspendTip.add(this.held ? '使用个数已达最小值' : '资源不足');
+      // The ways to get some follow.
+      if (!this.held) IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, gift, 0);
       return;
     }
     const reply = await ask('business/customer/SendGiftToCustomer', { customerId, resId: gift, resNum });

@@ -103,7 +103,8 @@ export class LinkGame extends VenueGameWnd {
       return;
     }
     const label = this.need('status');
-    fill(label, { '': `${TimerUtils.getTimeDesc(left, 3)}秒` });
+    // Those who link fast have more than a minute.
+    fill(label, { '': `${TimerUtils.pad(Math.round(left / 1000))}秒` });
     if (left <= 10_000) AudioMgr.playEffect('countdown');
     if (left > 5000) return;
     animate(label, [
