@@ -4,13 +4,13 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { type CDChapterAuto, CDChapterShowConfig, CDMonster } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_LevelType, E_ResId } from '../../shared/enums';
+import { E_LevelType, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEBossReward, CEChapterBoss, CESmallBossChapter } from '../../shared/excel_extend/chapter';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { rewardsOf, showRewards } from '../kit/rewards';
-import { guideNode } from '../new_guide/guideNodes';
+import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { QuickForwardUIUtils } from './QuickForwardUIUtils';
 
 /** At most, or he would stand on his own name. */
@@ -28,6 +28,7 @@ export class WndBattleWanted extends PrefabUIWnd {
     const boss = CDMonster.getData(monsters[monsters.length - 1]);
     const row = CEBossReward.chapters.get(chapterId)?.get(level);
     const told = guideNode('battle_sure_to_fight_boss', this.need('btn_sure'));
+    weakNode(this.need('btn_sure'), [E_TaskType.PassBossLevel]);
     const { power } = MyServer.sdPlayer.playerInfo;
     const advised = CESmallBossChapter.chapter.get(id)?.getValues().at(-1)?.passNeedPower ?? 0;
     showNeed(this.need('power'), power, advised, StringUtils.getBigNumberShow(power));

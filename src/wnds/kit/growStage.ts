@@ -8,9 +8,9 @@ import { E_SyncEvent } from '../../shared/enums';
 const MOST = 1.4;
 
 /** At once, and whenever the display has changed its size. */
-function fitted(node: SceneNode, fit: () => void): void {
-  fit();
-  node.once(E_SyncEvent.NodeDestroy, display.onResize.add(fit));
+function fitted(node: SceneNode, arrange: () => void): void {
+  arrange();
+  node.once(E_SyncEvent.NodeDestroy, display.onResize.add(arrange));
 }
 
 /** Lowers what is aligned to the top by so much, in place of what it was lowered by before. */

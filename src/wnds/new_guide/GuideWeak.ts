@@ -27,6 +27,8 @@ import { WndGuideDialog } from './WndGuideDialog';
 import { WndGuideLight } from './WndGuideLight';
 
 const PASS_MS = 200;
+/** Beside a thing the fingertip still lies on it, by so much: a tap there hits. */
+const TOUCH = 14;
 const T = E_TaskType;
 
 /** The hall whose game a quest asks for. */
@@ -175,6 +177,7 @@ export class GuideWeak {
   private static pointAt({ node, angle = 0, outside, handScale, hasHandLight, isWithoutHand = false }: WeakNode): void {
     const light = GuideLight.setWeakGuideNode(node);
     light.handShowAngle = angle;
+    light.lightAddWidth = light.lightAddHeight = -2 * TOUCH;
     light.hideHand = isWithoutHand;
     if (outside !== undefined) light.handOutOfZone = outside;
     if (handScale) light.handScale = handScale;

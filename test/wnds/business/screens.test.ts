@@ -28,6 +28,7 @@ import {
 } from '../../../src/shared/enums';
 import { CEDevice } from '../../../src/shared/excel_extend/device';
 import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
+import { SDMiniWorld } from '../../../src/shared/server_data/SDMiniWorld';
 import { BIZCamera } from '../../../src/wnds/business/common/BIZCamera';
 import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
@@ -267,6 +268,21 @@ test('a photo quest shows the gesture where its device stands, and else leads to
   t.tap(need(hall, 'dev_level_up_btn'));
   await t.run(2000);
   expect([lit()?.name, GuideWeak.deviceConfig?.deviceType]).toEqual(['btn_unlock', unbuilt().deviceType]);
+});
+
+test('who wants the next board of the dice game is led from one missing device to the next', async () => {
+  const { hall } = await inHall();
+  role.miniWorldMgr.level = FightHall;
+  await t.run(200);
+  await explain(E_TaskType.MWUnLuckBoard, []);
+  expect(lit()?.name).toBe('dev_level_up_btn');
+  t.tap(need(hall, 'dev_level_up_btn'));
+  await t.run(2000);
+  const missing = (): number => SDMiniWorld.getLevelLeftDeviceNum(role, FightHall + 1);
+  const before = missing();
+  t.tap(lit() as SceneNode);
+  await t.run(2000);
+  expect([missing(), lit()?.name]).toEqual([before - 1, 'btn_unlock']);
 });
 
 test('a jump to a device lights its card until the strip is put away', async () => {

@@ -33,8 +33,8 @@ import {
   DeviceCards,
   deviceCap,
   deviceIcon,
-  isEarningQuest,
   isFamous,
+  isGrowthQuest,
   isSkilled,
   judged,
   levelOf,
@@ -97,14 +97,16 @@ function deviceForProject(devices: readonly CDDevice[]): CDDevice | null {
   return devices.find((row) => row.deviceType === project.deviceType && !owned(row)) ?? null;
 }
 
-/** The device that serves the quest comes into view, once for each explanation. */
+/** The device that serves the quest comes into view, once for each explanation, and the next one that it asks for. */
 function bringGuidedDevice(box: SceneNode, cards: DeviceCards, devices: () => readonly CDDevice[]): void {
-  let shownFor = 0;
+  let [shownFor, shown] = [0, 0];
   ITimer.loop(LOOK_MS, box, () => {
-    if (!GuideWeak.inGuide || !box.activeInHierarchy || shownFor === GuideWeak.guideIndex) return;
-    shownFor = GuideWeak.guideIndex;
+    if (!GuideWeak.inGuide || !box.activeInHierarchy) return;
     const named = GuideWeak.taskConfig?.questType === E_TaskType.UnlockDevice ? GuideWeak.deviceConfig : deviceForProject(devices());
-    cards.scrollTo((isEarningQuest() ? cheapest(devices())?.deviceId : named?.id) ?? 0);
+    const wanted = (isGrowthQuest() ? cheapest(devices())?.deviceId : named?.id) ?? 0;
+    if (shownFor === GuideWeak.guideIndex && shown === wanted) return;
+    [shownFor, shown] = [GuideWeak.guideIndex, wanted];
+    cards.scrollTo(wanted);
   });
 }
 
@@ -155,7 +157,8 @@ function connectCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): 
     if (GuideMain.isInGuideOrWaitToGuide()) IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false);
   };
   const buy = (): void => {
-    GuideWeak.mayBeComplete(button);
+    // A better hall takes several: the hand goes on to the next one.
+    if (!isGrowthQuest()) GuideWeak.mayBeComplete(button);
     if (!next) return;
     const hindrance = !level && deviceCap().isLimit ? DeviceStatus.limit : isFamous(next) ? null : DeviceStatus.unableLock;
     if (hindrance) WndDeviceDetail.open(row.id, next.id, hindrance, row.venueId);
@@ -165,9 +168,8 @@ function connectCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): 
     if (await ask('business/device/DeviceSubLevelUp', { deviceId: row.id })) IAsync.dispatch(E_AsyncEvent.DeviceLevelUpShine, row, level);
   };
   fill(card, { btn_detail: () => WndDeviceLevelUp.open(row.venueId, row.id), btn_unlock: buy, btn_increase: () => void improve() });
-  offerUnlock(button, row, all);
   // The next level is offered once this one is complete.
-  weakNode(NodeUtils.need(card, 'btn_increase'), [E_TaskType.UnlockDevice], { test: () => GuideWeak.deviceConfig === row });
+  for (const one of [button, NodeUtils.need(card, 'btn_increase')]) offerUnlock(one, row, all);
   weakNode(button, [UnlockDeviceProject, DeviceProjectLevel], { test: () => deviceForProject(all) === row });
 }
 

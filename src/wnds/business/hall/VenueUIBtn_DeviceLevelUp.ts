@@ -13,9 +13,9 @@ import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { BIZWorld } from '../data/BIZWorld';
-import { isEarningQuest } from './deviceCards';
+import { GROWTH_QUESTS, isGrowthQuest } from './deviceCards';
 
-const { UnlockDevice, PhotoDevice, Property, UnlockDeviceProject, DeviceProjectLevel } = E_TaskType;
+const { UnlockDevice, PhotoDevice, UnlockDeviceProject, DeviceProjectLevel } = E_TaskType;
 
 /** Opens the strip with the devices of the hall. */
 export class VenueUIBtn_DeviceLevelUp {
@@ -39,7 +39,7 @@ export class VenueUIBtn_DeviceLevelUp {
     weakNode(button, [UnlockDevice], {
       test: () => isClosed() && GuideWeak.deviceConfig?.venueId === hall && !BIZUiLayerUtils.guideToPickUpCoin(),
     });
-    weakNode(button, [Property], { test: () => isClosed() && isEarningQuest() });
+    weakNode(button, GROWTH_QUESTS, { test: () => isClosed() && isGrowthQuest() });
     let photoGuide = 0;
     BIZWorld.world?.on(
       E_BIZWorldEvent.ToBuildPhotoDevice,

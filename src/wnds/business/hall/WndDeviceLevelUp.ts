@@ -29,8 +29,9 @@ import {
   DeviceCards,
   deviceCap,
   deviceIcon,
-  isEarningQuest,
+  GROWTH_QUESTS,
   isFamous,
+  isGrowthQuest,
   isSkilled,
   judged,
   offerUnlock,
@@ -96,7 +97,7 @@ export class WndDeviceLevelUp extends PrefabUIWnd {
     const scroll = ScrollViewUtils.find(view);
     this.initDoneMap.set(hall, scroll);
 
-    const wantedId = (GuideWeak.inGuide && isEarningQuest() && cheapest(all)?.deviceId) || deviceId;
+    const wantedId = (GuideWeak.inGuide && isGrowthQuest() && cheapest(all)?.deviceId) || deviceId;
     const wanted = all.find(({ id }) => id === wantedId);
     if (!wanted) {
       scroll?.scrollTo(0, WndDeviceLevelUp.venueShowItemIndex.get(hall) ?? 0);
@@ -154,7 +155,7 @@ export class WndDeviceLevelUp extends PrefabUIWnd {
     NodeUtils.need(cell, 'bg').opacity = status === DeviceStatus.using ? 255 : HALF;
     NodeUtils.need(cell, 'dev_img').opacity = status === DeviceStatus.unableLock ? HALF : 255;
     weakNode(cell, [E_TaskType.UnlockDevice], { param: level.id });
-    weakNode(cell, [E_TaskType.Property], { test: () => isEarningQuest() && cheapest(all) === level });
+    weakNode(cell, GROWTH_QUESTS, { test: () => isGrowthQuest() && cheapest(all) === level });
   }
 
   private showDetail(row: CDDevice, level: CDDeviceLevel): void {

@@ -9,12 +9,14 @@ import { type CDDevice, type CDDeviceLevel, CDDeviceType, CDPlayerProperty } fro
 import { MyServer } from '../../../data/MyServer';
 import type { Device } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_BIZWorldEvent, E_PlayerPropertyId, E_ResId, E_SyncEvent, E_TaskType } from '../../../shared/enums';
+import { E_BIZWorldEvent, E_MsgCode, E_PlayerPropertyId, E_ResId, E_SyncEvent, E_TaskType } from '../../../shared/enums';
 import { CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { CEPlayerExp, CEPlayerLevel } from '../../../shared/excel_extend/player';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
+import { type BoardNeeds, SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { SDRes } from '../../../shared/server_data/SDRes';
+import { priceOfDeviceStep } from '../../../shared/server_data/terms';
 import { WndTrans } from '../../com/WndTrans';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { GuideMain } from '../../new_guide/GuideMain';
@@ -67,24 +69,43 @@ export const skillText = ({ unlock5d: [attribute = 0, level = 0] }: CDDeviceLeve
 
 // ---- leading to a device ----
 
-export const isEarningQuest = (): boolean =>
-  GuideWeak.taskConfig?.questType === E_TaskType.Property && [Popularity, CoinPerMin].includes(GuideWeak.taskConfig.param[0]);
+const { Property, MWUnLuckBoard, UnlockDevice, PhotoDevice } = E_TaskType;
+/** Quests that a better hall brings closer. */
+export const GROWTH_QUESTS: readonly E_TaskType[] = [Property, MWUnLuckBoard];
 
-/** The cheapest level that the player could buy now; of equal prices the first. */
+/** What the next board of the dice game still lacks, while the quest asks for one. */
+function boardNeeds(): BoardNeeds | null {
+  const { sdPlayer } = MyServer;
+  return GuideWeak.taskConfig?.questType === MWUnLuckBoard ? SDMiniWorld.getNeeds(sdPlayer, sdPlayer.miniWorldMgr.level + 1) : null;
+}
+
+export function isGrowthQuest(): boolean {
+  const [needs, quest] = [boardNeeds(), GuideWeak.taskConfig];
+  if (needs) return !needs.popularity || !needs.devices;
+  return quest?.questType === Property && [Popularity, CoinPerMin].includes(quest.param[0]);
+}
+
+/** The cheapest level that the player could buy now; of equal prices the first. Where all devices are asked for, new ones come first. */
 export function cheapest(devices: readonly CDDevice[]): CDDeviceLevel | null {
+  const missing = boardNeeds()?.devices === false ? devices.filter((row) => !levelOf(row)) : [];
+  return cheapestOf(missing) ?? cheapestOf(devices);
+}
+
+function cheapestOf(devices: readonly CDDevice[]): CDDeviceLevel | null {
   let best: CDDeviceLevel | null = null;
   for (const row of devices) {
-    const had = levelOf(row);
-    const next = rowOf(row, had + 1);
-    if (next && next.unlockCoin < (best?.unlockCoin ?? Infinity) && (had || (isFamous(next) && isSkilled(next)))) best = next;
+    const next = rowOf(row, levelOf(row) + 1);
+    // It waits for the others of its theme.
+    if (priceOfDeviceStep(MyServer.sdPlayer, row.id) === E_MsgCode.ConditionNotMet) continue;
+    if (next && next.unlockCoin < (best?.unlockCoin ?? Infinity) && isFamous(next) && isSkilled(next)) best = next;
   }
   return best;
 }
 
-/** The hand points at the button for quests about this device, and for quests about earning more when it is the cheapest. */
+/** The hand points at the button for quests about this device, and for those about a better hall when it is the cheapest. */
 export function offerUnlock(button: SceneNode, row: CDDevice, devices: readonly CDDevice[]): void {
-  weakNode(button, [E_TaskType.UnlockDevice, E_TaskType.PhotoDevice], { test: () => GuideWeak.deviceConfig === row });
-  weakNode(button, [E_TaskType.Property], { test: () => isEarningQuest() && cheapest(devices)?.deviceId === row.id });
+  weakNode(button, [UnlockDevice, PhotoDevice], { test: () => GuideWeak.deviceConfig === row });
+  weakNode(button, GROWTH_QUESTS, { test: () => isGrowthQuest() && cheapest(devices)?.deviceId === row.id });
 }
 
 /** The cards of a list of devices. They are few, and show one device after the other. */
