@@ -34,6 +34,71 @@ const KEEPERS: [keeper: E_HeroConfigId, name: string, greeting: string, question
   ];
 const shops = SHOP_NAMES.map(({ id, name }, i) => ({ id, shop: name, keeper: KEEPERS[i] }));
 
+/** What people say of each shop on a day on which it is in demand. Anybody may say it, the shop's own people as well. */
+const BUZZ = [
+  'xxx的队伍今天排到了街角，老虎图案都快画完了。',
+  '今天xxx连吧台边都站满了人。',
+  '半条街的孩子今天都去了xxx，吵得很。',
+  '今天满街的人都提着xxx的袋子。',
+  '街上的硬币全换光了，今天都去了xxx。',
+  '今天xxx有比赛，去晚了可没有位置。',
+  '一早上就有七个人抱着坏风扇往xxx走。',
+  '闻到了吗？今天一条街的人都往xxx跑。',
+  'xxx到了新书，天没亮就有人等着开门。',
+  '新唱片今天到货，xxx的门都快挤坏了。',
+];
+const SMALL_TALK = [
+  '今天的风真大。',
+  '昨晚又没睡好。',
+  '谁家的猫跑出来了？',
+  '午饭吃什么好呢？',
+  '我的手机又没电了。',
+  '路灯好像又坏了一盏。',
+  '我的伞落在哪儿了？',
+  '今天的云像个哑铃。',
+  '膝盖一疼，准要下雨。',
+  '隔壁的狗又学会了新动作。',
+];
+/** The paper's lines by their kind: what hints at a shop, and what hints at none. */
+const PAPER = [
+  {
+    type: 1,
+    informationTitle: '今日幸运',
+    hints: [
+      '星象显示，xxx今天人气兴旺。',
+      '财神今天在xxx歇脚。',
+      '今天的幸运地点是xxx。',
+      '喜鹊一早就停在xxx的招牌上。',
+      '今天往xxx走，脚步会变轻。',
+    ],
+    others: [
+      '出门记得带伞，说不定能遇到好心人。',
+      '穿红袜子，练腿不累。',
+      '今天适合早睡，别的明天再练。',
+      '少说话，多喝水。',
+      '捡到硬币先别花，留着转运。',
+    ],
+  },
+  {
+    type: 2,
+    informationTitle: '街区快讯',
+    hints: [
+      '名人现身xxx，粉丝蜂拥而至！',
+      'xxx今天大酬宾，消息传遍全城！',
+      '电视台今天在xxx取景，人人都想上镜。',
+      'xxx开门三分钟，门口已有百人。',
+      '旅行团今天点名要去xxx。',
+    ],
+    others: [
+      '喷泉修好了，孩子们又有地方玩水了。',
+      '流浪猫选出新首领，当选感言是“喵”。',
+      '明天停水一小时，请提前洗澡。',
+      '银杏黄了，扫地大爷请大家慢慢拍照。',
+      '广场舞和太极拳和解，场地一人一半。',
+    ],
+  },
+];
+
 /** Number of the talk at a shop. */
 const sectionOf = (shop: number): number => shop * 100 + 1;
 
@@ -107,34 +172,31 @@ export default [
   ),
   rows(
     CDRelevantChat,
-    shops.map(({ id, shop }) => ({
-      id,
-      buildingId: id,
-      buildingName: shop,
-      informationContent: '听说今天xxx门口排起了长队，我也想去看看。',
-    })),
+    shops.map(({ id, shop }, i) => ({ id, buildingId: id, buildingName: shop, informationContent: BUZZ[i] })),
   ),
   rows(
     CDIrrelevantChat,
-    shops.map(({ id, shop }, i) => ({
-      id: 1000 + id,
-      buildingId: id,
-      buildingName: shop,
-      informationContent: ['今天的风真大。', '昨晚又没睡好。', '谁家的猫跑出来了？', '午饭吃什么好呢？', '我的手机又没电了。'][i % 5],
-    })),
+    shops.map(({ id, shop }, i) => ({ id: 1000 + id, buildingId: id, buildingName: shop, informationContent: SMALL_TALK[i] })),
     { check: ({ id }) => id <= 1000 && 'hints have these ids' },
   ),
   rows(
     CDRelevantNews,
-    shops.flatMap(({ id: buildingId }) => [
-      { id: buildingId * 10 + 1, buildingId, type: 1, informationTitle: '今日幸运', informationContent: '星象显示，xxx今天人气兴旺。' },
-      { id: buildingId * 10 + 2, buildingId, type: 2, informationTitle: '街区快讯', informationContent: '名人现身xxx，粉丝蜂拥而至！' },
-    ]),
+    shops.flatMap(({ id: buildingId }, i) =>
+      PAPER.map(({ hints, type, informationTitle }) => ({
+        id: buildingId * 10 + type,
+        buildingId,
+        type,
+        informationTitle,
+        informationContent: hints[i % hints.length],
+      })),
+    ),
   ),
-  rows(CDIrrelevantNews, [
-    { id: 1, type: 1, informationTitle: '今日幸运', informationContent: '出门记得带伞，说不定能遇到好心人。' },
-    { id: 2, type: 2, informationTitle: '街区快讯', informationContent: '喷泉修好了，孩子们又有地方玩水了。' },
-  ]),
+  rows(
+    CDIrrelevantNews,
+    PAPER.flatMap(({ others, type, informationTitle }) =>
+      others.map((informationContent, i) => ({ id: 2 * i + type, type, informationTitle, informationContent })),
+    ),
+  ),
   rows(
     CDNewspaper,
     [

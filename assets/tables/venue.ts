@@ -184,6 +184,8 @@ export default [
         name: '闪耀艾美丽',
         title: '人气主播',
         effect: '消耗活力，带来一批客人',
+        // Those who stand in line open a window, at once.
+        needClickCount: 1,
         information: '直播间里有三百万人等着看她举铁。',
         effectArg: [0, 200],
         npcBubble: '家人们，跟我来！',
@@ -195,6 +197,7 @@ export default [
         name: '健美小李子',
         title: '健美冠军',
         effect: '带来自己的粉丝',
+        needClickCount: 1,
         // Every ten minutes, for two.
         generateArg: [600_000],
         stopDuration: 120_000,

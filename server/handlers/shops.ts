@@ -166,25 +166,33 @@ const canBeDone = ({ business }: Player, { questArr }: CDHeroQuestGroup): boolea
     .filter((quest) => quest?.questType === E_TaskType.FindSpecialCustomer)
     .every((quest) => quest?.param.every((id) => business.customerMgr.getTypeInfo(id)));
 
-/** Another one than before, if there is any. */
+/** Another one than before, if there is any, and one that no other shop has, from a hero who asks for nothing else. */
 function offerTask(player: Player, shop: Building): void {
   if (!SDFeature.isOpen(player, E_GameFeature.HeroTask)) return;
+  const { heroTask: task } = shop;
+  const others = SDStreet.getOpenedBuildingList(player).flatMap((one) => (one === shop ? [] : one.heroTask));
   const all = CDHeroQuestGroup.dataMap
     .getValues()
     .filter((group) => (!group.shopId || group.shopId === shop.id) && canBeDone(player, group));
-  const rows = all.length > 1 ? all.filter(({ id }) => id !== shop.heroTask.taskGroupId) : all;
+  const changed = unless(all, ({ id }) => id === task.taskGroupId);
+  const rows = unless(changed, ({ id }) => others.some(({ taskGroupId }) => taskGroupId === id));
   const id = MathUtils.getRandomKeyByWeight(
     rows.map((row) => row.id),
     rows.map(({ weight }) => weight),
   );
   const group = rows.find((row) => row.id === id);
   if (!group) return;
-  const heroes = group.hero.filter((heroId) => player.heroMgr.getHero(heroId));
-  const from = heroes.length ? heroes : group.hero;
-  const { heroTask: task } = shop;
+  const known = unless(group.hero, (heroId) => !player.heroMgr.getHero(heroId));
+  const from = unless(known, (heroId) => others.some((one) => one.heroId === heroId));
   assign(task, { heroId: MathUtils.pick(from), taskGroupId: group.id, acceptTime: 0, recvTime: 0 });
   task.clearTaskInfoMap(true);
   for (const taskId of group.questArr) task.putTaskInfo(taskId, TaskInfo.create({ taskId }));
+}
+
+/** Without those, or all where nothing else is left. */
+function unless<T>(list: readonly T[], isUnwanted: (one: T) => boolean): readonly T[] {
+  const left = list.filter((one) => !isUnwanted(one));
+  return left.length ? left : list;
 }
 
 whenOpened[E_GameFeature.HeroTask] = (player) => {

@@ -207,12 +207,14 @@ test('looks come with the levels of the association, and rarer weapons give more
   expect([E_WeaponType.HeiJingQuanBi, 1000].map((id) => SDWeapon.getDuplicatePieceCount(id))).toEqual([100, 50]);
 });
 
-test('a shop never offers the same task twice running nor asks for customers who do not come yet, and three changes are free', async () => {
-  const shop = role.business.streetMgr.getBuildingValues().find(({ unlockTime }) => unlockTime > 0);
+test('a shop never offers the task of another one or the same twice running, nor asks for customers who do not come yet, and three changes are free', async () => {
+  const shops = role.business.streetMgr.getBuildingValues().filter(({ unlockTime }) => unlockTime > 0);
+  const [shop] = shops;
   const buildingId = shop?.id ?? 0;
   role.guideMgr.putFeatureUnlockLog(E_GameFeature.HeroTask, 1);
   t.step(E_Timer.Day);
   await ask('player/ScheduledUpdate', {});
+  expect(new Set(shops.map(({ heroTask }) => heroTask.taskGroupId)).size).toBe(shops.length);
   const item = role.expendItemMgr.getExpendItemMap(E_BuyItemType.RefreshHeroTask)?.getExpendItem(buildingId);
   const before = role.getRes(Diamond);
   role.business.customerMgr.clearTypeInfoMap(true);

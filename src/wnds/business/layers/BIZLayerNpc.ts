@@ -3,6 +3,7 @@ import type { NpcActor, VenueActor } from '../../../data/struct_business';
 import { E_BIZNpcType, E_BIZWorldEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { BIZNpc } from '../data/npc/BIZNpc';
+import { tapActor } from '../data/tapActor';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 import { Bubbles } from './bubbles';
 
@@ -14,10 +15,11 @@ export class BIZLayerNpc {
       build: (bubble) => fill(bubble, { icon: 'images/dynamic_icon/interact_event/guest_quest' }),
       tap: (npc) => BIZNpc.click(npc),
     });
-    // A tap goes to the guest himself.
+    // Whoever reads that he should tap taps here as often as on the guest, who walks on meanwhile.
     const calls = new Bubbles<NpcActor>(layer, {
       path: ({ npc }) => `ui/business/${npc.config.id === E_BIZNpcType.ShanYaoAiMeiLi ? 'click_auto' : 'click_me'}`,
       dy: 12,
+      tap: tapActor,
     });
     const { NpcStandInQueen, NpcFirstShow, NpcLeave, NpcStopStandInQueen, NpcFirstShowClick } = E_BIZWorldEvent;
     venue.on(NpcStandInQueen, layer, (npc: NpcActor) => void (npc.npc.aml || quests.show(npc)));

@@ -2,6 +2,7 @@
 
 import { Loader } from '../../../api/io/Loader';
 import { MathUtils } from '../../../api/math/MathUtils';
+import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBIZActor, VenueActor } from '../../../data/struct_business';
@@ -11,6 +12,7 @@ import { fill } from '../../kit/fill';
 import { resIcon } from '../../utils/GameIconUtils';
 import { FIRST_TAP } from '../data/customer/BIZSpecialReward';
 import { askFirstTap } from '../data/firstTaps';
+import { tapActor } from '../data/tapActor';
 import type { BIZActorShow } from './BIZActorShow';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 import { BIZShowUtils, E_HeadShowPriority, HEAD_SHOW_ACTIVE_CHECK_KEY } from './BIZShowUtils';
@@ -116,6 +118,7 @@ class Decoration {
   private addHint(isNew: boolean): void {
     this.load(isNew ? 'prefabs/ui/business/click_me' : 'prefabs/ui/business/oriented_tip_bg', (hint) => {
       if (!isNew) say(hint, '今儿心情好，想找人聊聊天，来必有赏！');
+      Button.addDefaultListener(hint, () => tapActor(this.show.actor));
       this.addHeadShow(hint, false);
     });
   }

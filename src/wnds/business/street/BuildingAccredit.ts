@@ -299,11 +299,9 @@ function showAccreditTip(tip: SceneNode, id: number): void {
   const { sdPlayer } = MyServer;
   const alone = SDBusiness.getIndependentBuildingIncomePerMin(sdPlayer, id, new HashMap(), true);
   const all = SDBusiness.getIndependentBuildingIncomePerMin(sdPlayer, id);
-  copies(NodeUtils.need(tip, 'tip_layout'), NodeUtils.need(tip, 'profit_layout'), alone.getKeys(), (row, resId) =>
-    fill(row, {
-      icon: `images/common/embellish/icon_shouyi${INCOME_ICONS[resId] ?? ''}`,
-      profit: `${Math.floor((alone.get(resId) ?? 0) + (all.get(resId) ?? 0))}/分`,
-    }),
+  const profit = (resId: number): number => Math.floor((alone.get(resId) ?? 0) + (all.get(resId) ?? 0));
+  copies(NodeUtils.need(tip, 'tip_layout'), NodeUtils.need(tip, 'profit_layout'), alone.getKeys().filter(profit), (row, resId) =>
+    fill(row, { icon: `images/common/embellish/icon_shouyi${INCOME_ICONS[resId] ?? ''}`, profit: `${profit(resId)}/分` }),
   );
   ButtonActiveUtils.popTipsShowMap.put(Street, 1);
   ITimer.once(TIP_MS, tip, () => void (tip.active = false));
