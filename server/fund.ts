@@ -16,8 +16,13 @@ interface Part {
   score: number;
   /** What he has lost to the fund. */
   lost: number;
+  /** What the fund begins with for him. It grows with his income as long as the season runs. */
+  start?: number;
   isPaid: boolean;
 }
+
+/** What a fund begins with, in minutes of income. */
+const START_MINUTES = 240;
 
 /** By the beginning of the season. */
 const parts = new Kept<Record<number, Part>>('fund');
@@ -34,35 +39,37 @@ export function partOf(player: Player, seq: number): Part {
 
 const players = ({ roles }: LocalServer): Player[] => roles.all.map(({ player }) => player);
 
-/** Those whom nobody plays come one after the other, in another order and with other scores each week. */
+/** Those whom nobody plays come one after the other, in another order and with other scores each week. A few are much better than the rest. */
 function rivalsIn(seq: number): (readonly [Player, number])[] {
   const week = Math.floor(startOf(seq) / E_Timer.Week);
   const passed = (ITimer.getServerTime() - startOf(seq)) / E_Timer.Week;
-  const rivals = others().map((rival, i) => [rival, 30 + ((i * 47 + week * 61) % 170)] as const);
+  const rivals = others().map((rival, i) => [rival, 5 + Math.round(145 * (((i * 47 + week * 61) % 170) / 170) ** 2)] as const);
   return rivals.filter((_, i) => ((i * 7 + week * 3) % rivals.length) / rivals.length <= passed);
 }
 
-/** Of everybody who has played. */
+/** Of everybody who has played; of equal scores the first one leads. */
 export function scoresIn(server: LocalServer, seq: number): Map<Player, number> {
   const scores = players(server).map((player) => [player, partOf(player, seq).score] as const);
-  return new Map([...rivalsIn(seq), ...scores.filter(([, score]) => score > 0)]);
+  return new Map([...scores.filter(([, score]) => score > 0), ...rivalsIn(seq)]);
 }
 
 /** 0 for one who has not played. */
 export function placeIn(server: LocalServer, seq: number, player: Player): number {
-  const scores = scoresIn(server, seq);
-  const own = scores.get(player);
-  return own === undefined ? 0 : 1 + [...scores.values()].filter((score) => score > own).length;
+  const ranked = [...scoresIn(server, seq)].sort(([, a], [, b]) => b - a);
+  return 1 + ranked.findIndex(([one]) => one === player);
 }
 
 /**
  * Each of those whom nobody plays comes by as often as a player who pays, and has as much to give. 0 for the time before the
  * player's server was there.
  */
-export const totalOf = (server: LocalServer, seq: number, { playerInfo }: Player): number =>
-  startOf(seq + 1) <= playerInfo.serverOpenTime
-    ? 0
-    : players(server).reduce((sum, one) => sum + partOf(one, seq).lost * (1 + others().length), MiniWorldConstant.MiniGameDefaultBonus);
+export function totalOf(server: LocalServer, seq: number, player: Player): number {
+  if (startOf(seq + 1) <= player.playerInfo.serverOpenTime) return 0;
+  const part = partOf(player, seq);
+  if (!seq || !part.start)
+    part.start = Math.max(SDMiniWorld.getMinutesOfIncome(player, START_MINUTES), MiniWorldConstant.MiniGameDefaultBonus);
+  return players(server).reduce((sum, one) => sum + partOf(one, seq).lost * (1 + others().length), part.start);
+}
 
 /** His share, once. */
 export function takeShare(server: LocalServer, seq: number, player: Player): number {

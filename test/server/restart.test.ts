@@ -2,6 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
+import { partOf, scoresIn, totalOf } from '../../server/fund';
 import { dissolve, keep } from '../../server/guild';
 import { LocalServer } from '../../server/LocalServer';
 import { E_Timer } from '../../src/api/timer/E_Timer';
@@ -17,11 +18,13 @@ import {
   E_FriendAction,
   E_ResBuyMethod,
   E_ResId,
+  E_ServerActivityType,
   E_TaskCategory,
   E_TaskType,
 } from '../../src/shared/enums';
 import { CEGuildFlag } from '../../src/shared/excel_extend';
 import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
+import { SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { play, type Scene, twinOf } from '../support/scene';
 import { loadTables } from '../support/tables';
@@ -170,6 +173,16 @@ test('a run for the fund that a new login cuts off comes back, once a day', () =
   login();
   const [{ id, num }] = player.mailMgr.getMailValues().at(-1)?.getRewardValues() ?? [];
   expect([id, num]).toEqual([E_ResId.Diamond, before - player.getRes(E_ResId.Diamond)]);
+});
+
+test('the fund pays for the place that its ranking shows, of equal scores, too', () => {
+  const { player, session, call } = begin();
+  partOf(player, -1).score = Math.max(...scoresIn(session.server, -1).values());
+  const { myRank } = call('rank/GetRankList', { type: E_ServerActivityType.MiniWorldMiniGame, seq: -1 }) as GameReply<'rank/GetRankList'>;
+  const share = SDMiniWorld.getMiniGameRankReward(totalOf(session.server, -1, player), myRank?.rank ?? 0);
+  const before = player.getRes(E_ResId.Coin);
+  call('mini_world/MWRecvMiniGameReward');
+  expect([share > 0, player.getRes(E_ResId.Coin) - before]).toEqual([true, share]);
 });
 
 test('the thanks for a talk that a new login cuts off come by mail', () => {

@@ -117,6 +117,9 @@ test('the first place in the fund wins back several times what the player pays i
   const before = total();
   partOf(player, 0).lost += 1000;
   expect(SDMiniWorld.getMiniGameRankReward(total() - before, 1)).toBeGreaterThan(3000);
+  const income = vi.spyOn(SDMiniWorld, 'getMinutesOfIncome').mockImplementation((_, minutes) => 1e6 * minutes);
+  expect(SDMiniWorld.getMiniGameRankReward(total(), 1)).toBeGreaterThan(10e6);
+  income.mockRestore();
 });
 
 test('raids, hunts and events are played to their end, wherever they lead', async () => {
