@@ -14,12 +14,14 @@ import { type CustomerActor, SBIZCusInteractEvent, SBIZCusOrientedEvent } from '
 import { PressButton, RichText, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import {
+  E_ActorCanClickType,
   E_AsyncEvent,
   E_BIZCustomerCreateFrom,
   E_BIZDeviceType,
   E_BIZVenueType,
   E_BIZWndZIndex,
   E_BIZWorldEvent,
+  E_BIZZIndex,
   E_GameFeature,
   E_MansionSkinType,
   E_MsgCode,
@@ -33,6 +35,7 @@ import { BIZCamera } from '../../../src/wnds/business/common/BIZCamera';
 import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
+import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
 import { findUsers } from '../../../src/wnds/business/hall/photo';
 import { WndDeviceLevelUp } from '../../../src/wnds/business/hall/WndDeviceLevelUp';
 import { WndDeviceSuitMain } from '../../../src/wnds/business/hall/WndDeviceSuitMain';
@@ -220,6 +223,31 @@ test('a celebration takes no tap in its first second, and is followed by custome
   WndVenueUnlockComplete.open(then, E_UnlockFrom.Board);
   await t.run(5500);
   expect([come.mock.calls.length, then.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('fingers that begin on coins scale the view, and a tap on one is for nobody who stands behind it', async () => {
+  const { hall, venue } = await inHall();
+  const customer = BIZCustomer.create(venue, 1011, E_BIZCustomerCreateFrom.GameLoginGive) as CustomerActor;
+  BIZReward.addActorPay(venue, customer, GameReward.create({ res: { [Coin]: 500 } }));
+  const coins = (): SceneNode[] =>
+    hall.scene.layers[E_BIZZIndex.ActorCover].children.filter((one) => (one as SceneNode).passTouches) as SceneNode[];
+  await t.until(() => coins().length);
+  const [coin] = coins();
+  assign(customer, { x: coin.x, y: coin.y });
+  customer.putCanClick(E_ActorCanClickType.Visitor, 1);
+  t.tap(coin);
+  expect(BIZWorld.touchActor).toBeNull();
+
+  const { x, y } = coin.toWorld({ x: 0, y: coin.height / 2 });
+  const { scale } = hall.scene;
+  for (const id of [1, 2]) t.touch('start', x, y, id);
+  for (let i = 1; i <= 10; i++) {
+    t.touch('move', x - 10 * i, y, 1);
+    t.touch('move', x + 10 * i, y, 2);
+    t.step();
+  }
+  for (const id of [1, 2]) t.touch('end', x, y, id);
+  expect(hall.scene.scale).toBeGreaterThan(scale);
 });
 
 test('zoomed in, the camera takes the place of the controls; a photo reports who uses a device, and all is as before', async () => {

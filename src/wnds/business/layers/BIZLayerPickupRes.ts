@@ -36,6 +36,7 @@ import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { resIcon } from '../../utils/GameIconUtils';
 import { BIZPathFind } from '../data/BIZPathFind';
 import { BIZReward } from '../data/venue/BIZReward';
+import { BIZTouch } from '../data/venue/BIZTouch';
 import type { BIZBaseLayer } from './BIZBaseLayer';
 
 const { Coin, Diamond } = E_ResId;
@@ -132,6 +133,8 @@ class Pile {
     layer.layers[E_BIZZIndex.ActorCover].addChild(node.pos(area.x + offset.x, area.y + offset.y));
     icons.push({ resId, node });
     guideNode(LESSON_NODE, node);
+    // Fingers that move or scale the view may begin on it.
+    node.passTouches = true;
     const tap = (): void => {
       if (SDManagePrivilege.isCanOneClickPickupRes(MyServer.sdPlayer)) venue.dispatch(E_BIZActorEvent.VenuePickAllUpRes);
       else this.pickUp();
@@ -139,6 +142,7 @@ class Pile {
     Button.addDefaultListener(
       node,
       () => {
+        BIZTouch.letGo();
         if (!UNSHOWN.includes(resId)) AudioMgr.doNotPlayDefClickEffect();
         ITimer.frameOnce(1, layer, tap);
       },

@@ -45,6 +45,11 @@ export class BIZTouch {
     venue.useEvent().dispatch(E_EDWorldEventType.TouchStart, [position]);
   }
 
+  /** The tap was for something that lies above them all. */
+  static letGo(): void {
+    touchStartActorList.length = 0;
+  }
+
   /** The only finger went up: whoever was under it all the time can answer. */
   static touchEnd(position: Point, venue: VenueActor): void {
     const { world } = venue;
