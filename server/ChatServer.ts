@@ -183,6 +183,7 @@ class ChatLine extends Line {
           .filter((message) => this.hears(message))
           .reverse(),
       };
+    if (request.chatType === E_ChatType.Private && this.isBlocked(this.role, request.toId)) return NoPermission;
     const content = request.content.trim();
     if (!content || content.length > ImConstant.ContentLengthMax) return ParamError;
     this.chat.say(this.role.player, chatId, content);
@@ -194,9 +195,12 @@ class ChatLine extends Line {
     const { playerId, guildMgr } = player;
     if (chatType === E_ChatType.Group)
       return toId === WORLD || (guildMgr.guildId && toId === `guild_${guildMgr.guildId}`) ? toId : NoPermission;
-    if (toId === playerId || !findPlayer(this.server, toId)) return PlayerNotFound;
+    return toId === playerId || !findPlayer(this.server, toId) ? PlayerNotFound : [playerId, toId].sort().join('_');
+  }
+
+  /** Neither of them can write to the other, whoever wanted it. What was said before can still be read. */
+  private isBlocked(role: Role, toId: string): boolean {
     const other = roleOf(this.server, toId);
-    if (other && circleOf(other).blocks.includes(playerId)) return NoPermission;
-    return [playerId, toId].sort().join('_');
+    return circleOf(role).blocks.includes(toId) || (!!other && circleOf(other).blocks.includes(role.player.playerId));
   }
 }

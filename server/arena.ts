@@ -12,7 +12,7 @@ import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer'
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 import { attachmentsOf } from './goods';
 import { sendMail } from './mails';
-import { others, summaryOf, weaponOf } from './others';
+import { isOfWeek, others, summaryOf, weaponOf } from './others';
 import type { Role } from './Roles';
 import { rivalOf } from './rivals';
 
@@ -65,10 +65,11 @@ export function setDefence(player: Player, role: Role | null, heroIds: readonly 
   if (role) role.storage[LINEUP] = JSON.stringify(heroIds);
 }
 
-/** The best one first. */
-export function groupOf({ pvpMgr: { rankLevel } }: Player): Player[] {
+/** The best one first. `since`: a time in the season that counts. */
+export function groupOf(player: Player, since?: number): Player[] {
   for (const robot of others()) memberOf(robot);
-  const group = [...members].flatMap(([one, { role }]) => (!role || one.pvpMgr.rankLevel === rankLevel ? one : []));
+  const isRival = (one: Player): boolean => one.pvpMgr.rankLevel === player.pvpMgr.rankLevel && isOfWeek(one, since);
+  const group = [...members].flatMap(([one, { role }]) => (!role || one === player || isRival(one) ? one : []));
   group.sort((a, b) => b.pvpMgr.score - a.pvpMgr.score);
   for (const [i, one] of group.entries()) one.pvpMgr.rank = i + 1;
   return group;
@@ -176,7 +177,7 @@ export function settle(player: Player, now: number, since: number, role: Role): 
   const { pvpMgr } = player;
   if (!pvpMgr.rankLevel) return;
   memberOf(player, role);
-  const { length } = groupOf(player);
+  const { length } = groupOf(player, since);
   const { rank, rankLevel } = pvpMgr;
   sendReward(role, '竞技场每日奖励', CEDayReward.getReward(rankLevel, rank));
   if (since >= TimerUtils.getWeekZeroTime(now)) return;

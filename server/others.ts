@@ -2,6 +2,7 @@
 import type { ValueOf } from '../src/api/net/kinds';
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
+import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { assign } from '../src/api/utils/assign';
 import { CDChapterAuto, CDHeroBase } from '../src/data/excel';
 import { Hero, type Player } from '../src/data/struct';
@@ -125,6 +126,10 @@ export function others(): readonly Player[] {
 
 /** From 1 for the last of the invented players; 0 for somebody who is played. */
 export const rungOf = (player: Player): number => others().indexOf(player) + 1;
+
+/** Whoever has not been here since that week began still has the score of an earlier one. */
+export const isOfWeek = (player: Player, time = ITimer.getServerTime()): boolean =>
+  rungOf(player) > 0 || player.playerInfo.loginTime >= TimerUtils.getWeekZeroTime(time);
 
 export const summaryOf = (player: Player): ValueOf<typeof PlayerSummary> => SDPlayer.playerDataToPlayerInfo(player);
 

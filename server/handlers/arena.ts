@@ -65,10 +65,12 @@ serve('pvp/PVPGetOpponents', (player, { buyMethod }, { role }) => {
   const member = memberOf(player, role);
   const code = buyMethod && useExpendItem(player, E_BuyItemType.RefreshPVPOpponent, buyMethod);
   if (code) return code;
-  // Those who were shown stay, until he has outgrown them.
+  // Those who were shown stay, until one of them has left the group or he has outgrown them.
   const isOutgrown = player.playerInfo.power > OUTGROWN * member.power;
-  if (buyMethod || !member.offered.length || isOutgrown) member.offered = drawOpponents(player);
-  return { opponentArr: groupOf(player).flatMap((one) => (member.offered.includes(one) ? entryOf(one, player) : [])) };
+  const group = groupOf(player);
+  const isThere = member.offered.length > 0 && member.offered.every((one) => group.includes(one));
+  if (buyMethod || !isThere || isOutgrown) member.offered = drawOpponents(player);
+  return { opponentArr: group.flatMap((one) => (member.offered.includes(one) ? entryOf(one, player) : [])) };
 });
 
 /** A duel whose end was never told, because the player left the page, is lost. */

@@ -12,7 +12,7 @@ import { SDTower } from '../../src/shared/server_data/SDTower';
 import { claimLeft, each, eachDay } from '../days';
 import { countDeed, noteHighest } from '../deeds';
 import { grant, grantPrize } from '../goods';
-import { others } from '../others';
+import { isOfWeek, others } from '../others';
 import { serve } from '../serve';
 import { rankValues } from './ranks';
 
@@ -22,7 +22,7 @@ const { Challenge } = E_ServerActivityType;
 /** Who has won a stage while this server runs. */
 const climbers = new Set<Player>();
 
-rankValues[Challenge] = SDTower.getScore;
+rankValues[Challenge] = (player) => (isOfWeek(player) ? SDTower.getScore(player) : 0);
 
 serve('battle/challenge/PassChallengeLevel', (player, { levelId, heroIdArr }) => {
   const { challengeMgr } = player.battleMgr;
@@ -64,16 +64,16 @@ serve('battle/challenge/RecvChallengeAchieveReward', (player, { achieveId }) => 
   return grant(player, row.itemType, row.rewardItem, row.rewardNum);
 });
 
-function payPlace(player: Player): void {
+function payPlace(player: Player, since: number): void {
   const score = SDTower.getScore(player);
-  const place = 1 + [...others(), ...climbers].filter((one) => SDTower.getScore(one) > score).length;
+  const place = 1 + [...others(), ...climbers].filter((one) => isOfWeek(one, since) && SDTower.getScore(one) > score).length;
   const row = CDRankReward.dataMap.getValues().find(({ rankType, rank }) => rankType === Challenge && rank === place);
   if (row && score > 0) grantPrize(player, row);
 }
 
-eachDay((player, now) => {
+eachDay((player, now, since) => {
   const { challengeMgr } = player.battleMgr;
-  payPlace(player);
+  payPlace(player, since);
   if (challengeMgr.nextUpdateTime > now) return;
   if (challengeMgr.nextUpdateTime || !challengeMgr.level) {
     // The last stage of a floor makes its achievement due.

@@ -57,6 +57,23 @@ test('what somebody says to a player who is away waits for him', async () => {
   expect(SDChat.unReadMsgNumMap.get(bertId)).toBeUndefined();
 });
 
+test('whoever blocks somebody neither hears from him nor writes to him', () => {
+  const carl = guest('卡尔');
+  const say = (from: typeof carl, to: typeof carl): boolean =>
+    from.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: to.player.playerId, content: '在吗？' }).isSucc;
+  const both = (): boolean[] => [say(bert, carl), say(carl, bert)];
+  const act = (action: E_FriendAction): Answer => bert.call('friend/FriendAction', { playerId: carl.player.playerId, action });
+  const before = both();
+  act(E_FriendAction.Block);
+  const blocked = both();
+  act(E_FriendAction.RemoveBlock);
+  expect([before, blocked, both()]).toEqual([
+    [true, true],
+    [false, false],
+    [true, true],
+  ]);
+});
+
 test('two who ask each other are friends', async () => {
   bert.call('friend/FriendAction', { playerId, action: E_FriendAction.Add });
   ask('friend/FriendAction', { playerId: bertId, action: E_FriendAction.Add });

@@ -76,6 +76,17 @@ test('what somebody reached before he stayed away has no place in the running se
     season.endTime -= 14 * E_Timer.Day;
   }
   expect(await first()).not.toBe('rival');
+
+  // The tower begins anew each week.
+  const leadsTower = async (): Promise<boolean> => {
+    const reply = lookUp('rank/GetRankList', { type: E_ServerActivityType.Challenge });
+    await t.run(100);
+    return (await reply)?.rankList?.[0]?.player?.playerId === 'rival';
+  };
+  rival.battleMgr.challengeMgr.level = 99;
+  expect(await leadsTower()).toBe(true);
+  rival.playerInfo.loginTime -= 7 * E_Timer.Day;
+  expect(await leadsTower()).toBe(false);
 });
 
 test('activities that have begun together end on different nights', () => {

@@ -202,6 +202,12 @@ test('a duel against somebody who has not come back yet counts', () => {
   assign(rival.player.pvpMgr, { rankLevel: 1, score: 1000 });
   scene.player.pvpMgr.opponentId = 'rival';
   expect(scene.call('pvp/PVPChallengeResult', { isWin: true })).toMatchObject({ scoreChange: expect.any(Number) });
+  // His score is of this season only as long as the week lasts.
+  const isRanked = (): boolean =>
+    (scene.call('pvp/PVPGetRank') as GameReply<'pvp/PVPGetRank'>).rankList?.some((one) => one.player?.playerId === 'rival') ?? false;
+  const before = isRanked();
+  rival.player.playerInfo.loginTime -= 7 * E_Timer.Day;
+  expect([before, isRanked()]).toEqual([true, false]);
 });
 
 test("a plot's talk counts as it opens, once", () => {

@@ -3,8 +3,9 @@ import { Loader } from '../../api/io/Loader';
 import { isDev } from '../../api/net/settings';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
-import { E_AsyncEvent, E_ChatContentType, E_ChatType, E_GameFeature, E_ServerActivityType } from '../../shared/enums';
+import { E_AsyncEvent, E_ChatContentType, E_ChatType, E_FriendListType, E_GameFeature, E_ServerActivityType } from '../../shared/enums';
 import type { ImMsg } from '../../shared/protocols/serviceProto_imServer';
+import { FriendUIUtils } from '../friend/FriendUIUtils';
 import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import type { OtherPlayer } from '../utils/pages';
 import { ChatLink } from './ChatLink';
@@ -197,6 +198,15 @@ export class SDChat {
       SDChat.msgListMap.delete(playerId);
       SDChat.inReqLogMap.delete(playerId);
     }
+  }
+
+  /** Nobody talks with whom he has blocked. */
+  static dropBlocked(): void {
+    const { privateChatList: list } = SDChat;
+    const isBlocked = ({ playerId }: OtherPlayer): boolean => FriendUIUtils.isIn(E_FriendListType.Block, playerId);
+    if (!list.some(isBlocked)) return;
+    for (let place = list.length - 1; place >= 0; place--) if (isBlocked(list[place])) SDChat.removePartner(place);
+    SDChat.savePrivateList();
   }
 
   /** Whom the player talks with never makes room for others. */

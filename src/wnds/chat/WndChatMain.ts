@@ -137,7 +137,7 @@ export class WndChatMain extends PrefabUIWnd {
     };
     const options = { vertical: false, cellDx: 15, paddingLeft: 10 };
     this.partners = rows(strip, 'scroll_view_root', 'player_head', () => SDChat.privateChatList, draw, options);
-    follow(strip, () => this.choose(WndChatMain.lastSelectPlayer), E_AsyncEvent.AddChatPrivate);
+    follow(strip, () => this.choose(WndChatMain.lastSelectPlayer), E_AsyncEvent.AddChatPrivate, E_AsyncEvent.FriendListUpdate);
   }
 
   /** Without a wish, or when that one is not listed any more: the first. */

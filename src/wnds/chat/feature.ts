@@ -20,6 +20,7 @@ logoutSteps.fill('SDChat.destroy', () => {
   SDChat.destroy();
   WndChatMain.forget();
 });
+IAsync.on(E_AsyncEvent.FriendListUpdate, SDChat, SDChat.dropBlocked);
 IAsync.on(GuildMgr.EVENT_ID, SDChat, (_id: unknown, field: number) => {
   if (field === E_GuildMgr.GUILD_ID) SDChat.changeGuild();
 });

@@ -3,10 +3,11 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
 import { EditBox, RichText, type SceneNode, ScrollView } from '../../../src/engine';
-import { E_AsyncEvent } from '../../../src/shared/enums';
+import { E_AsyncEvent, E_FriendAction } from '../../../src/shared/enums';
 import { readCard } from '../../../src/wnds/chat/messages';
 import { SDChat } from '../../../src/wnds/chat/SDChat';
 import { WndChatMain } from '../../../src/wnds/chat/WndChatMain';
+import { FriendUIUtils } from '../../../src/wnds/friend/FriendUIUtils';
 import { ask } from '../../../src/wnds/kit/requests';
 import { signedIn } from '../../support/signedIn';
 
@@ -127,6 +128,15 @@ test('a partner who leaves the strip makes room for the next one', async () => {
   }
   expect(seen).toEqual([['b'], ['c'], ['a'], []]);
   expect([wnd.need('no_msg_tip').active, wnd.need('enter_layer').active]).toEqual([true, false]);
+  WndMgr.clear();
+});
+
+test('whom the player blocks leaves the strip, and the next one is shown', async () => {
+  SDChat.privateChatList.splice(0, Infinity, ...['other_9', 'other_10'].map((playerId) => ({ playerId })));
+  const wnd = WndChatMain.open('private', { playerId: 'other_9' });
+  await t.run(500);
+  await Promise.all([FriendUIUtils.act('other_9', E_FriendAction.Block), t.run(1000)]);
+  expect([SDChat.privateChatList.length, wnd.panes.get('other_10')?.box.activeInHierarchy]).toEqual([1, true]);
   WndMgr.clear();
 });
 
