@@ -90,30 +90,35 @@ const DAY_SETS = gapless(3, (set): Goods[] => {
   ];
 });
 
-/** First charge: three gifts a section, each with a gift bag for three days, and a bundle of all. */
+/** First charge: three gifts a section, each with a gift bag for three days, and a bundle of all. `times`: how much the bags hold. */
 const FIRST_CHARGE = [
   {
     section: E_FirstPaySection.FirstSection,
+    name: '首充好礼',
     tab: E_FirstChargeTab.SectionOneFirst,
+    times: 1,
     yuan: [6, 12, 30],
     heroes: [E_HeroConfigId.GuanYu, E_HeroConfigId.DiaoChan],
   },
   {
     section: E_FirstPaySection.SecondSection,
+    name: '成长好礼',
     tab: E_FirstChargeTab.SectionTwoFirst,
+    times: 3,
     yuan: [30, 68, 128],
     heroes: [E_HeroConfigId.NvWa, E_HeroConfigId.PanGu],
   },
-].flatMap(({ section, tab, yuan, heroes }) =>
+].flatMap(({ section, name, tab, yuan, times, heroes }) =>
   yuan.map((price, i) => ({
     id: tab + i,
     section,
+    name: `${name}${i + 1}`,
     goodsId: 7000 + tab + i,
     yuan: price,
     days: [
-      i ? [[heroes[i - 1], 1, E_RewardType.Hero]] : items(DrawCoupon, 10),
-      items(DrawCouponSenior, 3 + i * 2, E_ResId.EightHourCoins, i + 1),
-      items(CommonCampPiece, 10 + i * 10, E_ResId.EightHourBook, i + 1),
+      i ? [[heroes[i - 1], 1, E_RewardType.Hero]] : items(DrawCoupon, 10 * times),
+      items(DrawCouponSenior, (3 + i * 2) * times, E_ResId.EightHourCoins, (i + 1) * times),
+      items(CommonCampPiece, (10 + i * 10) * times, E_ResId.EightHourBook, (i + 1) * times),
     ] as Reward[][],
   })),
 );
@@ -241,7 +246,6 @@ export default [
       price: [PassportToken, tokens],
       gives: items(id, count),
       stock,
-      updateType: E_UpdateType.Month,
     })),
   ),
   ...goods(
@@ -372,9 +376,9 @@ export default [
     ),
   ),
   ...goods(E_ShopId.SpecialStore, [
-    ...FIRST_CHARGE.map(({ goodsId, yuan }, i) => ({
+    ...FIRST_CHARGE.map(({ goodsId, name, yuan }) => ({
       id: goodsId,
-      name: `首充好礼${(i % 3) + 1}`,
+      name,
       yuan,
       gives: items(Diamond, yuan * 10),
       stock: 1,

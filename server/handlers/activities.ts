@@ -151,8 +151,10 @@ serve('activity/RecvPiggyBankReward', (player) => {
   const left = piggyBank.finishTime - ITimer.getServerTime();
   if (piggyBank.isRecv) return E_MsgCode.DataNotFound;
   if (left > E_Timer.Day || left <= 0) return E_MsgCode.TimeNotReached;
+  const saved = [[...piggyBank.resMap.getKeys()], [...piggyBank.resMap.getValues()]] as const;
   piggyBank.isRecv = true;
-  return grantItems(player, piggyBank.resMap.getKeys(), piggyBank.resMap.getValues());
+  piggyBank.clearResMapMap();
+  return grantItems(player, ...saved);
 });
 
 // ---- paying ----

@@ -25,7 +25,7 @@ import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivileg
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant, grantItems, spend } from '../goods';
-import { wholePart } from '../kept';
+import { Kept, wholePart } from '../kept';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
 
@@ -40,6 +40,16 @@ function stopsOf({ chapter }: Player): readonly CDSmallBossChapter[] {
   return (stage && stage.gotoBossType !== BOSS && CESmallBossChapter.chapter.get(stage.id)?.getValues()) || [];
 }
 
+/** A boss fight that is paid and has not ended. */
+const fights = new Kept<true>('bossFight');
+
+/** Of a fight that is lost, or that a new login has cut off, most of the price comes back. */
+export function returnEnergy(player: Player): ReturnType<typeof grantItems> | E_MsgCode {
+  const back = fights.get(player) ? (CDEnergyExpend.getData(E_LevelType.NormalLevel)?.failReturn ?? 0) : 0;
+  fights.delete(player);
+  return back ? grantItems(player, [E_ResId.Energy], [back]) : Success;
+}
+
 /** A step towards a small boss is paid here, and won with it. What he himself brings comes with his stage. */
 serve('battle/energy/UseEnergy', (player, { levelType }) => {
   const row = CDEnergyExpend.getData(levelType);
@@ -52,6 +62,7 @@ serve('battle/energy/UseEnergy', (player, { levelType }) => {
   const isStep = levelType === E_LevelType.MiniBoss;
   if (isStep && !step) return ConditionNotMet;
   const code = spend(player, [E_ResId.Energy], [row.expend]);
+  if (!code && levelType === E_LevelType.NormalLevel) fights.set(player, true);
   if (code || !isStep || !step) return code;
   chapter.miniBossFightIndex = step.goIndex;
   if (step !== steps.at(-1)) grantItems(player, step.rewardItme, step.rewardNum);
@@ -88,7 +99,8 @@ serve('battle/PassBossLevel', (player, { chapterId, bossLevel, isPass }) => {
   const row = CEBossReward.chapters.get(chapterId)?.get(bossLevel);
   if (!row) return DataNotFound;
   if (chapter.chapterId !== chapterId || chapter.bossLevel !== bossLevel || isPassed(player)) return ConditionNotMet;
-  if (!isPass) return grantItems(player, [E_ResId.Energy], [CDEnergyExpend.getData(E_LevelType.NormalLevel)?.failReturn ?? 0]);
+  if (!isPass) return returnEnergy(player);
+  fights.delete(player);
   chapter.autoFightId = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.smallLevel ?? chapter.autoFightId;
   moveOn(player, CEChapterAuto.getNextBossLevelConfig(chapterId, bossLevel));
   return grantItems(player, row.reward, row.rewardNum);

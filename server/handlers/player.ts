@@ -10,6 +10,7 @@ import { addFromTables, newPlayer } from '../newPlayer';
 import { beginWith } from '../others';
 import { serve } from '../serve';
 import { countTime } from '../world';
+import { returnEnergy } from './campaign';
 import { renewCounters } from './counters';
 import { tellFriends } from './friends';
 import { SERVERS } from './login';
@@ -65,6 +66,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   if (slept === undefined) {
     returnRun(role);
     returnTalk(role);
+    returnEnergy(player);
   }
   return { player: session.whole(), isNew: !known, knowsDeeds: true };
 });

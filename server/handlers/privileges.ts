@@ -12,6 +12,7 @@ import {
   E_PassportType,
   E_ResBuyMethod,
   E_ResId,
+  E_ShopId,
   E_SpecialGoodsId,
   E_TaskCategory,
   E_UpdateType,
@@ -19,6 +20,7 @@ import {
   E_VipType,
 } from '../../src/shared/enums';
 import { CEPermitLevel, CEPermitQuest } from '../../src/shared/excel_extend/pass';
+import { CEShopGoods } from '../../src/shared/excel_extend/shop';
 import { CEVipLevel, CEVipPrivilege } from '../../src/shared/excel_extend/vip';
 import { dueOfFund, dueOfSeasonPass } from '../../src/shared/server_data/passes';
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
@@ -62,7 +64,8 @@ eachDay((player, now, since) => {
   assign(passportMgr, { id: season.id, type: E_PassportType.Free, exp: 0, finishTime });
   passportMgr.clearRecvFreeRewardLogMap();
   passportMgr.clearRecvPayRewardLogMap();
-  restock(player, [E_SpecialGoodsId.PassPortNormal, E_SpecialGoodsId.PassPortAdvance]);
+  const shop = CEShopGoods.shopGoods.get(E_ShopId.PassportShop)?.getKeys() ?? [];
+  restock(player, [E_SpecialGoodsId.PassPortNormal, E_SpecialGoodsId.PassPortAdvance, ...shop]);
   taskMgr.clearPassportTaskMap(true);
   for (const [i, taskId] of (CEPermitQuest.passportTask.get(season.id)?.getKeys() ?? []).entries())
     taskMgr.putPassportTask(i + 1, TaskInfo.create({ taskId }));

@@ -10,6 +10,7 @@ import { MyImage } from '../api/nodes/MyImage';
 import { DynamicSprite } from '../api/nodes/utils/DynamicSprite';
 import { NodeUtils } from '../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../api/nodes/wnd/WndMgr';
+import { WndNetLoading } from '../api/nodes/wnd/WndNetLoading';
 import { Api } from '../api/system/Api';
 import { CallLater } from '../api/timer/CallLater';
 import { ITimer } from '../api/timer/ITimer';
@@ -51,8 +52,8 @@ export class GameMain {
   static set UnUseServer(unused) {
     MyServer.UnUseServer = unused;
   }
-  /** Keeps the picture that stands in for others: when they cannot be loaded, it could not either. */
-  static standIn: MyImage | null = null;
+  /** Pictures that show when the line is broken and nothing can be loaded. */
+  static kept: MyImage[] = [];
   /** Icons of these kinds have stand-ins of their own. */
   static readonly dynamicIconPrefixList = ['battle_skill', 'player_skin/skin_text_'];
 
@@ -72,7 +73,7 @@ export class GameMain {
     GameParamUtils.isAndroidPlatform = !platform.miniGame && platform.isApp && platform.os === 'android';
     GameParamUtils.isAuditingVersion = false;
     if (!GameMain.hasLogin) return;
-    GameMain.standIn = new MyImage(STAND_IN);
+    GameMain.kept = [STAND_IN, ...WndNetLoading.PICTURES].map((path) => new MyImage(path));
     WndLoginBg.open();
     // It is needed soon, and comes while everything else gets ready.
     assets.load(WndLogin.layout, 'prefab', () => {});

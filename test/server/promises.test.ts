@@ -277,6 +277,17 @@ test('coins in chests keep their worth', async () => {
   expect(role.getRes(Coin) - before).toBeGreaterThanOrEqual(2 * 5 * role.business.getEarnSpeed(Coin));
 });
 
+test('the piggy bank pays out what it holds, and is empty then', async () => {
+  const { piggyBank } = role.activityMgr;
+  await give(() => {
+    assign(piggyBank, { finishTime: t.platform.now() + E_Timer.Hour, isRecv: false });
+    piggyBank.putResMap(MeteoricIron, 500);
+  });
+  const before = role.getRes(MeteoricIron);
+  await ask('activity/RecvPiggyBankReward', {});
+  expect([role.getRes(MeteoricIron) - before, piggyBank.getResMap(MeteoricIron)]).toEqual([500, 0]);
+});
+
 test('packs with coupons are sold as long as their pool is open, and then nobody draws either', async () => {
   const pool = role.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.HeroEquip) ?? expect.fail();
   const shop = CEShopGoods.shopGoods.get(CDDrawBasic.getData(pool.cardPoolId)?.goodsShopId ?? 0)?.getValues() ?? [];

@@ -16,6 +16,7 @@ import {
   E_BIZStreetBuilding,
   E_BIZVenueType,
   E_FriendAction,
+  E_LevelType,
   E_ResBuyMethod,
   E_ResId,
   E_ServerActivityType,
@@ -183,6 +184,26 @@ test('the fund pays for the place that its ranking shows, of equal scores, too',
   const before = player.getRes(E_ResId.Coin);
   call('mini_world/MWRecvMiniGameReward');
   expect([share > 0, player.getRes(E_ResId.Coin) - before]).toEqual([true, share]);
+});
+
+test('a boss fight that a new login cuts off costs as little as a lost one', () => {
+  const { player, session, call } = begin();
+  session.server.tokens.set('token', 'tester');
+  const { chapterId, bossLevel } = player.chapter;
+  const price = (end: () => unknown): number => {
+    const before = player.getRes(E_ResId.Energy);
+    call('battle/energy/UseEnergy', { levelType: E_LevelType.NormalLevel });
+    end();
+    return before - player.getRes(E_ResId.Energy);
+  };
+  const lose = (): unknown => call('battle/PassBossLevel', { chapterId, bossLevel, isPass: false });
+  const lost = price(lose);
+  expect(lost).toBeGreaterThan(0);
+  expect(price(() => call('player/LoginGame', { token: 'token', serverId: 's1' }))).toBe(lost);
+  // Nor does a second defeat pay.
+  const before = player.getRes(E_ResId.Energy);
+  lose();
+  expect(player.getRes(E_ResId.Energy)).toBe(before);
 });
 
 test('the thanks for a talk that a new login cuts off come by mail', () => {

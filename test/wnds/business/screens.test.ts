@@ -287,7 +287,8 @@ test('a photo quest shows the gesture where its device stands, and else leads to
   const hint = (): SceneNode | null => NodeUtils.getChildByName(hall, 'gesture_hint');
   await explain(E_TaskType.PhotoDevice, [0, E_BIZDeviceType.BoxingRing]);
   expect([!!hint(), GuideWeak.inGuide]).toEqual([true, false]);
-  t.tap(hall);
+  // Where nobody stands.
+  for (const type of ['start', 'end'] as const) t.touch(type, 1, 1);
   await t.run(100);
   expect(hint()).toBeNull();
 

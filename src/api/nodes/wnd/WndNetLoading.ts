@@ -15,6 +15,8 @@ export class WndNetLoading extends Wnd {
   /** What is being waited for. */
   static readonly showKeyList: string[] = [];
   static readonly VISIBLE_TIME = 1618;
+  /** The frame and what turns in it. */
+  static readonly PICTURES = ['images/uis/login/connect_1', 'images/uis/login/connect_2'] as const;
   /** Whether the dialog about the lost connection is open, which then stands alone; asked of whoever opens it. */
   static isOffline = (): boolean => false;
 
@@ -43,10 +45,9 @@ export class WndNetLoading extends Wnd {
       this.close();
       return;
     }
-    const frame = new MyImage('images/uis/login/connect_1');
+    const [frame, spinner] = WndNetLoading.PICTURES.map((path) => new MyImage(path));
     frame.visible = false;
     this.addChildAtOrder(frame, 1);
-    const spinner = new MyImage('images/uis/login/connect_2');
     frame.addChildAtOrder(spinner, 1);
     frame.addChildAtOrder(new Label('网络连接中', 0xffffff, 24).pos(0, -100), 1);
     ITimer.frameLoop(1, this, () => this.turn(frame, spinner));

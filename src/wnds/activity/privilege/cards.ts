@@ -39,12 +39,21 @@ const firstSight = new SeenMark('double_month_first_sight_');
 const cardOf = (tab: number): E_VipType => Math.abs(tab);
 const isDoubleBought = (): boolean => SDShop.hasBuyGoods(MyServer.sdPlayer, E_SpecialGoodsId.DoubleVipMonth);
 
+const dailyGrants = (card: E_VipType): CDVipPrivilege[] =>
+  CEVipPrivilege.privilegeType.get(card)?.get(E_VipPrivilegeType.DailyGetRes)?.getValues() ?? [];
+
 function dailyRewards(card: E_VipType): Reward[] {
-  const rows = CEVipPrivilege.privilegeType.get(card)?.get(E_VipPrivilegeType.DailyGetRes)?.getValues() ?? [];
+  const grants = dailyGrants(card);
   return rewardsOf(
-    rows.map(({ param }) => param[0]),
-    rows.map(({ param }) => param[1]),
+    grants.map(({ param }) => param[0]),
+    grants.map(({ param }) => param[1]),
   );
+}
+
+/** What a card grants besides its daily reward; a card that has nothing else names that. */
+function listed(card: E_VipType): CDVipPrivilege[] {
+  const others = CEVipPrivilege.getShowPrivilegeList(card);
+  return others.length ? others : dailyGrants(card);
 }
 
 export function showCards(wnd: WndPrivilegeActivity, page: SceneNode, start: E_VipType): void {
@@ -53,7 +62,7 @@ export function showCards(wnd: WndPrivilegeActivity, page: SceneNode, start: E_V
   const draw = (): void => updatePrivilegeView(wnd, page, tab, () => tabs.open(MonthVip));
   const open = (key: number): void => {
     tab = key;
-    privileges.show(CEVipPrivilege.getShowPrivilegeList(cardOf(key)));
+    privileges.show(listed(cardOf(key)));
     draw();
   };
   const tabs = new Tabs<number>(
@@ -105,7 +114,11 @@ function updatePrivilegeView(wnd: WndPrivilegeActivity, page: SceneNode, tab: nu
   showThreeCards(page);
 }
 
-const daysLeft = (endTime: number): string => `剩余${Math.max(Math.ceil((endTime - ITimer.getServerTime()) / E_Timer.Day), 0)}天`;
+/** The client's clock is a little behind the server's: a card that was just sold for 7 days has no eighth one. */
+function daysLeft(endTime: number): string {
+  const left = endTime - ITimer.getServerTime() - E_Timer.Minute;
+  return `剩余${Math.max(Math.ceil(left / E_Timer.Day), 1)}天`;
+}
 
 function showPrice(wnd: WndPrivilegeActivity, page: SceneNode, goodsId: number, isDouble: boolean, toMonth: () => unknown): void {
   const goods = CDShopGoods.getData(goodsId);
