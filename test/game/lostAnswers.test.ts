@@ -7,7 +7,7 @@ import { assign } from '../../src/api/utils/assign';
 import { CDEnergyBoss, CDShopGoods } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { Reconnect } from '../../src/game/Reconnect';
-import { E_HeroConfigId, E_ResId } from '../../src/shared/enums';
+import { E_HeroConfigId, E_LevelType, E_ResId } from '../../src/shared/enums';
 import { SDReward } from '../../src/shared/server_data/SDReward';
 import { BDWorld } from '../../src/wnds/battle/data/BDWorld';
 import { launchParam } from '../../src/wnds/battle/modes/launch';
@@ -18,7 +18,7 @@ import { WndConfirmDialog } from '../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../src/wnds/com/WndGetReward';
 import { WndDominatorBattle } from '../../src/wnds/dominator/WndDominatorBattle';
 import { WndDominatorResult } from '../../src/wnds/dominator/WndDominatorResult';
-import { buy } from '../../src/wnds/kit/requests';
+import { ask, buy } from '../../src/wnds/kit/requests';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
 import { createWeapon, isLent, LENT_WEAPON, takeWeaponBack, useLentWeapon } from '../../src/wnds/new_guide/lentWeapon';
 import { openBattle } from '../support/battleWindow';
@@ -44,6 +44,13 @@ beforeEach(async () => {
 
 const goods = (): CDShopGoods =>
   CDShopGoods.dataMap.getValues().find(({ currencyType, buyPrice }) => currencyType[0] === Diamond && buyPrice[0] === 80) ?? expect.fail();
+
+/** Most of its price comes back when it is lost. */
+async function payFight(): Promise<void> {
+  await give(() => role.putRes(Energy, 10));
+  ask('battle/energy/UseEnergy', { levelType: E_LevelType.NormalLevel });
+  await t.run(100);
+}
 
 const earn = (coins: number): void => SDReward.addResNum(MyServer.sdPlayer.business.income.unConfirm, Coin, coins);
 
@@ -78,7 +85,10 @@ const TROUBLES: Record<string, () => unknown> = {
   },
 };
 
-const DEEDS: Record<string, { begin: () => unknown; changes: Partial<Record<E_ResId, number>>; shows?: () => unknown }> = {
+const DEEDS: Record<
+  string,
+  { prepare?: () => Promise<void>; begin: () => unknown; changes: Partial<Record<E_ResId, number>>; shows?: () => unknown }
+> = {
   'a purchase': { begin: () => buy(goods()), changes: { [Diamond]: -80 }, shows: () => find(WndGetReward) },
   income: {
     async begin() {
@@ -92,6 +102,7 @@ const DEEDS: Record<string, { begin: () => unknown; changes: Partial<Record<E_Re
     changes: { [Coin]: 600 },
   },
   'a lost battle': {
+    prepare: payFight,
     async begin() {
       const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
       const { world } = await openBattle(t, 1, { chapterId, bossLevel }, MyServer.sdPlayer);
@@ -114,7 +125,8 @@ const DEEDS: Record<string, { begin: () => unknown; changes: Partial<Record<E_Re
 };
 
 test.each(Object.keys(DEEDS).flatMap((deed) => Object.keys(TROUBLES).map((name) => [deed, name])))('%s, with %s', async (deed, name) => {
-  const { begin, changes, shows } = DEEDS[deed];
+  const { prepare, begin, changes, shows } = DEEDS[deed];
+  await prepare?.();
   const ids = [Coin, Diamond, Energy, DominatorTest, EnergyCrystals];
   const before = ids.map((id) => role.getRes(id));
   const rewards = vi.spyOn(WndGetReward, 'open');
@@ -133,7 +145,8 @@ test.each(Object.keys(DEEDS).flatMap((deed) => Object.keys(TROUBLES).map((name) 
 });
 
 test.each(Object.keys(DEEDS))('%s, and the page is loaded anew before the answer', async (deed) => {
-  const { begin, changes } = DEEDS[deed];
+  const { prepare, begin, changes } = DEEDS[deed];
+  await prepare?.();
   const ids = [Coin, Diamond, Energy, DominatorTest, EnergyCrystals];
   const before = ids.map((id) => role.getRes(id));
   trouble.delayMs = 500;
@@ -233,6 +246,7 @@ describe('a server that says nothing on a line that works', () => {
   });
 
   test('holds up no later login, which still hears how a battle went', async () => {
+    await payFight();
     const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
     const lost = { chapterId, bossLevel, isPass: false, heroIdArr: [], skillIdArr: [], skillMonsterCount: 0, skillBossCount: 0 };
     const end = MyServer.deliver('battle/PassBossLevel', lost, true);
