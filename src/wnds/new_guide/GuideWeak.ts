@@ -27,7 +27,7 @@ import { WndGuideDialog } from './WndGuideDialog';
 import { WndGuideLight } from './WndGuideLight';
 
 const PASS_MS = 200;
-/** Beside a thing the fingertip still lies on it, by so much: a tap there hits. */
+/** Beside a thing the fingertip still lies on it, by so much. */
 const TOUCH = 14;
 const T = E_TaskType;
 
@@ -175,9 +175,8 @@ export class GuideWeak {
   }
 
   private static pointAt({ node, angle = 0, outside, handScale, hasHandLight, isWithoutHand = false }: WeakNode): void {
-    const light = GuideLight.setWeakGuideNode(node);
+    const light = handAt(node);
     light.handShowAngle = angle;
-    light.lightAddWidth = light.lightAddHeight = -2 * TOUCH;
     light.hideHand = isWithoutHand;
     if (outside !== undefined) light.handOutOfZone = outside;
     if (handScale) light.handScale = handScale;
@@ -187,7 +186,7 @@ export class GuideWeak {
   /** For screens that choose the node themselves. With `force` it is lit even while nothing is explained. */
   static addClickNode(node: SceneNode, needActive = true, notInStrongGuide = true, force = false): SGuideLight | null {
     if (!force && !GuideWeak.isCanGuide(node, needActive, notInStrongGuide)) return null;
-    return isInSight(node) ? GuideLight.setWeakGuideNode(node) : null;
+    return isInSight(node) ? handAt(node) : null;
   }
 
   static isCanGuide(node: SceneNode | null, needActive = true, notInStrongGuide = true): boolean {
@@ -232,6 +231,13 @@ export class GuideWeak {
     if (touch && !lit.get(PressButton) && lit.holds(touch)) return;
     GuideWeak.giveUp();
   }
+}
+
+/** A tap at its fingertip hits. */
+function handAt(node: SceneNode): SGuideLight {
+  const light = GuideLight.setWeakGuideNode(node);
+  light.lightAddWidth = light.lightAddHeight = -2 * TOUCH;
+  return light;
 }
 
 const isActive = (): boolean => GuideWeak.inGuide || JumpPageUtils.jumpGuideState;

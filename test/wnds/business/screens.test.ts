@@ -233,6 +233,9 @@ test('fingers that begin on coins scale the view, and a tap on one is for nobody
     hall.scene.layers[E_BIZZIndex.ActorCover].children.filter((one) => (one as SceneNode).passTouches) as SceneNode[];
   await t.until(() => coins().length);
   const [coin] = coins();
+  t.drag(coin, 0, 60);
+  await t.run(1000);
+  expect(coins()).toContain(coin);
   assign(customer, { x: coin.x, y: coin.y });
   customer.putCanClick(E_ActorCanClickType.Visitor, 1);
   t.tap(coin);

@@ -51,6 +51,8 @@ const SPREAD = { x: 50, y: 30 };
 const ARC = 168;
 const TOP_Z = 99_999;
 const REBUILD_FRAMES = 5;
+/** A finger that goes farther moves the view. */
+const STILL = 30;
 /** How long an icon waits before it flies up. */
 const delayOf = (i: number): number => (i === 0 ? 0.15 : i === 1 ? 0.03 : i < 6 ? 0.015 * i : 0.005 * i);
 
@@ -141,7 +143,9 @@ class Pile {
     };
     Button.addDefaultListener(
       node,
-      () => {
+      ({ x, y, startX, startY }) => {
+        // It travels with a view that is dragged.
+        if (Math.hypot(x - startX, y - startY) > STILL) return;
         BIZTouch.letGo();
         if (!UNSHOWN.includes(resId)) AudioMgr.doNotPlayDefClickEffect();
         ITimer.frameOnce(1, layer, tap);
