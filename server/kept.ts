@@ -1,6 +1,7 @@
 // What a player's deeds leave for the next ones and his record has no field for: a run that was paid and has not ended yet, or the
 // part of an income that does not make a whole coin. It lies beside him in the players' file and outlasts the server.
 import type { Player } from '../src/data/struct';
+import type { Role } from './Roles';
 
 type Notes = Record<string, unknown>;
 const notes = new WeakMap<Player, Notes>();
@@ -27,6 +28,9 @@ export class Kept<T> {
     delete notesOf(player)[this.name];
   }
 }
+
+/** What a new login has cut off: each kind of deed that takes two requests gives back or ends its own. */
+export const cutOff: ((role: Role) => unknown)[] = [];
 
 const remainders = new Kept<Record<string, number>>('remainders');
 

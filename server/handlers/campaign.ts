@@ -25,7 +25,7 @@ import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivileg
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant, grantItems, spend } from '../goods';
-import { Kept, wholePart } from '../kept';
+import { cutOff, Kept, wholePart } from '../kept';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
 
@@ -43,12 +43,13 @@ function stopsOf({ chapter }: Player): readonly CDSmallBossChapter[] {
 /** A boss fight that is paid and has not ended. */
 const fights = new Kept<true>('bossFight');
 
-/** Of a fight that is lost, or that a new login has cut off, most of the price comes back. */
-export function returnEnergy(player: Player): ReturnType<typeof grantItems> | E_MsgCode {
+/** Of a fight that is lost or cut off most of the price comes back. */
+function returnEnergy(player: Player): ReturnType<typeof grantItems> | E_MsgCode {
   const back = fights.get(player) ? (CDEnergyExpend.getData(E_LevelType.NormalLevel)?.failReturn ?? 0) : 0;
   fights.delete(player);
   return back ? grantItems(player, [E_ResId.Energy], [back]) : Success;
 }
+cutOff.push(({ player }) => returnEnergy(player));
 
 /** A step towards a small boss is paid here, and won with it. What he himself brings comes with his stage. */
 serve('battle/energy/UseEnergy', (player, { levelType }) => {

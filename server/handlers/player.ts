@@ -5,19 +5,17 @@ import { CDMailText } from '../../src/data/excel';
 import { E_Command, E_FriendAction, E_MsgCode } from '../../src/shared/enums';
 import { beginDay } from '../days';
 import { endActivities } from '../endings';
+import { cutOff } from '../kept';
 import { sendMail } from '../mails';
 import { addFromTables, newPlayer } from '../newPlayer';
 import { beginWith } from '../others';
 import { serve } from '../serve';
 import { countTime } from '../world';
-import { returnEnergy } from './campaign';
 import { renewCounters } from './counters';
 import { tellFriends } from './friends';
 import { SERVERS } from './login';
 import { countTimeAway } from './news';
-import { returnRun } from './scoreGames';
 import { freeName } from './settings';
-import { returnTalk } from './strolls';
 import { countInvitation } from './wechat';
 
 /** Who comes back after so long counts like a new player. */
@@ -63,11 +61,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   playerInfo.online = true;
   tellFriends(session.server, role, E_FriendAction.online);
   renewCounters(player, now);
-  if (slept === undefined) {
-    returnRun(role);
-    returnTalk(role);
-    returnEnergy(player);
-  }
+  if (slept === undefined) for (const settle of cutOff) settle(role);
   return { player: session.whole(), isNew: !known, knowsDeeds: true };
 });
 

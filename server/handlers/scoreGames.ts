@@ -6,9 +6,8 @@ import { assign } from '../../src/api/utils/assign';
 import type { Player } from '../../src/data/struct';
 import { E_BuyItemType, E_MsgCode, type E_ResBuyMethod, E_RewardType } from '../../src/shared/enums';
 import { partOf, placeIn } from '../fund';
-import { Kept } from '../kept';
+import { cutOff, Kept } from '../kept';
 import { sendMail } from '../mails';
-import type { Role } from '../Roles';
 import { serve } from '../serve';
 import { returnExpendItem, useExpendItem } from './counters';
 
@@ -35,8 +34,8 @@ export const beginRun = (player: Player, used?: Run['used']): unknown =>
 /** The day on which a run was last given back. */
 const returned = new Kept<number>('returnedRun');
 
-/** A new login has cut off what was being played. Its price comes back, but once a day: nobody reloads a bad run again and again. */
-export function returnRun(role: Role): void {
+/** The price of a run comes back, but once a day: nobody reloads a bad one again and again. */
+cutOff.push((role) => {
   const { player } = role;
   const run = runs.get(player);
   if (!run?.isOpen || !run.used) return;
@@ -47,7 +46,7 @@ export function returnRun(role: Role): void {
   const { resId = 0, resNum = 0 } = returnExpendItem(player, ...run.used);
   const text = '上一局小游戏中途断开，这次机会已经退还。每天最多退还一次。';
   sendMail(role, '小游戏中断', text, resNum ? [[E_RewardType.Res, resId, resNum]] : []);
-}
+});
 
 serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
   const run = runs.get(player);

@@ -16,9 +16,8 @@ import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { countDeed } from '../deeds';
 import { grantItems, spend } from '../goods';
-import { Kept } from '../kept';
+import { cutOff, Kept } from '../kept';
 import { sendMail } from '../mails';
-import type { Role } from '../Roles';
 import { serve } from '../serve';
 import { hearFromHero } from './messages';
 import { beginRun } from './scoreGames';
@@ -92,14 +91,13 @@ serve('business/building/PlayerCultivationByTalk', (player, { buildingId, answer
   return { addLevel: thanks.addLevel };
 });
 
-/** A new login has cut off the talk. */
-export function returnTalk(role: Role): void {
+cutOff.push((role) => {
   const stroll = last.get(role.player);
   const thanks = stroll && endTalk(role.player, stroll, false);
   if (!thanks) return;
   const attachments = thanks.items.map((id, i) => [E_RewardType.Res, id, thanks.counts[i]] as const);
   sendMail(role, '没说完的话', '闲逛时的对话中途断开了，这是对方留下的谢礼。', attachments);
-}
+});
 
 /** The same once more, for an advertisement or for diamonds. */
 serve('business/building/PlayerCultivationByOther', (player, { buildingId, method }) => {

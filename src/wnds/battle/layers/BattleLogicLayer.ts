@@ -101,7 +101,7 @@ export class BattleLogicLayer extends MyNode {
   private updateActorShow(lastTime: number): void {
     const { world, actorShowMap, notActorShowMap } = this;
     updateShowMap(this, actorShowMap, lastTime);
-    keepInSight(actorShowMap, world.ctrlPlayer);
+    keepInSight(this);
     for (let i = notActorShowMap.size() - 1; i >= 0; i--) {
       const show = notActorShowMap.getValues()[i];
       // What stuck to an actor went with his picture.

@@ -54,12 +54,13 @@ export function updateShowMap(layer: BattleLogicLayer, shows: HashMap<number, Ac
 }
 
 /** A boss is large enough to hide whoever stands in the midst of him: there the player is seen before him. */
-export function keepInSight(shows: HashMap<number, ActorShow>, player: SBDActor | null): void {
-  const own = player && shows.get(player.uniqId)?.showNode;
-  if (!own) return;
-  for (const { actor, showNode } of shows.getValues())
-    if (actor?.monster?.isBoss && Math.abs(actor.x - player.x) < actor.halfWidth && Math.abs(actor.y - player.y) < actor.halfHeight)
-      own.zIndex = Math.max(own.zIndex, showNode.zIndex + 1);
+export function keepInSight(layer: BattleLogicLayer): void {
+  const { ctrlPlayer: player, monsterMgr } = layer.world;
+  const boss = monsterMgr.bossMonster;
+  if (!player || !boss || Math.abs(boss.x - player.x) >= boss.halfWidth || Math.abs(boss.y - player.y) >= boss.halfHeight) return;
+  const own = layer.getActorShow(player)?.showNode;
+  const his = layer.getActorShow(boss)?.showNode;
+  if (own && his) own.zIndex = Math.max(own.zIndex, his.zIndex + 1);
 }
 
 /** Searches pass over the fallen, the eye does not. */

@@ -189,7 +189,7 @@ test('a boss never hides the player', async () => {
   const { wnd, world } = await openBattle(t);
   const boss = BDMonster.create(world, 70203, 1000, 10);
   if (!boss || !world.ctrlPlayer) throw new Error('nobody there');
-  boss.monster.isBoss = true;
+  world.monsterMgr.bossMonster = boss;
   await t.run(300);
   const depths = [0, boss.halfHeight + 20].map((above) => {
     assign(boss, { x: world.ctrlPlayer?.x, y: (world.ctrlPlayer?.y ?? 0) - above });
