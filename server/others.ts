@@ -4,7 +4,7 @@ import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { assign } from '../src/api/utils/assign';
-import { CDChapterAuto, CDHeroBase } from '../src/data/excel';
+import { CDChapterAuto, CDDeviceLevel, CDExtendBuilding, CDHeroBase } from '../src/data/excel';
 import { Hero, type Player } from '../src/data/struct';
 import { E_PlayerPropertyId, E_ResId } from '../src/shared/enums';
 import type { PlayerSummary } from '../src/shared/protocols/gameServer/common';
@@ -49,7 +49,7 @@ const CAREER = [
   { days: 5, level: 21, power: 106_000, stages: 12, floors: 11, popularity: 2_600, earned: [168_000, 450, 195] },
   { days: 8, level: 24, power: 155_000, stages: 15, floors: 14, popularity: 3_000, earned: [520_000, 1_000, 400] },
   { days: 10, level: 26, power: 175_000, stages: 15, floors: 15, popularity: 3_200, earned: [690_000, 1_200, 500] },
-  { days: 60, level: 50, power: 350_000, stages: 15, floors: 20, popularity: 8_000, earned: [2_000_000, 4_000, 1_500] },
+  { days: 60, level: 50, power: 350_000, stages: 15, floors: 20, popularity: 3_300, earned: [2_000_000, 4_000, 1_500] },
 ] as const;
 /** What the last and the first of the invented players have of it. */
 const [SLOWEST, FASTEST] = [0.1, 1.2];
@@ -82,6 +82,11 @@ function teamOf(index: number, size: number): CDHeroBase[] {
   return heroes.slice(Math.max(end - size, 0), end).toReversed();
 }
 
+/** As much as there is: a house with all its devices and buildings. */
+const mostPopularity = (): number =>
+  CDDeviceLevel.dataMap.getValues().reduce((sum, { addPop }) => sum + addPop, 0) +
+  CDExtendBuilding.dataMap.getValues().reduce((sum, { rewardPop }) => sum + rewardPop, 0);
+
 function grow(player: Player, index: number, now: number): void {
   const days = Math.max(now - openTime, 0) / E_Timer.Day;
   const career = careerAfter(days);
@@ -101,7 +106,8 @@ function grow(player: Player, index: number, now: number): void {
   // Each is good at something else.
   for (const [k, resId] of EARNED.entries())
     business.putEarnSpeed(resId, Math.ceil(career(({ earned }) => earned[k]) * paceOf(index + 7 * k)));
-  player.putProperty(E_PlayerPropertyId.Popularity, Math.round(career((one) => one.popularity) * paceOf(index + 3)));
+  const popularity = Math.round(career((one) => one.popularity) * paceOf(index + 3));
+  player.putProperty(E_PlayerPropertyId.Popularity, Math.min(popularity, mostPopularity()));
   const stages = CDChapterAuto.dataMap.getValues().filter(({ smallLevel }) => smallLevel === 1);
   const { chapterId, level: bossLevel } = stages[Math.min(Math.floor(career((one) => one.stages) * pace), stages.length - 1)];
   assign(chapter, { chapterId, bossLevel });

@@ -1,5 +1,8 @@
 // Whatever a shortage names ways for comes by each of them.
 import { expect, test } from 'vitest';
+import { beginWith, others } from '../../server/others';
+import { E_Timer } from '../../src/api/timer/E_Timer';
+import { ITimer } from '../../src/api/timer/ITimer';
 import * as t from '../../src/data/excel';
 import { samplePlayer } from '../../src/samples/player';
 import {
@@ -86,4 +89,9 @@ test('what customers like to get, and as much popularity as is asked for, can be
     all(t.CDRankSuccessReward, ({ rankType, needNum }) => (rankType === E_ServerActivityType.Popularity ? needNum : 0)),
   ];
   expect(asked.map((list) => Math.max(...(list as number[])) <= most)).toEqual(asked.map(() => true));
+  // Nor has anybody more, however long he has played.
+  const player = samplePlayer(ITimer.getServerTime());
+  player.playerInfo.serverOpenTime = ITimer.getServerTime() - 90 * E_Timer.Day;
+  beginWith({ roles: { all: [{ player }] } });
+  expect(Math.max(...others().map((one) => one.getProperty(E_PlayerPropertyId.Popularity)))).toBe(most);
 });
