@@ -14,6 +14,7 @@ const JOINT_ROUNDS = 4;
 /** Falling and bouncing things. Only circles meet others: the rest is what they bounce off. */
 class World {
   private isRunning = false;
+  private isHeld = false;
   private gravityY = 0;
   private time = 0;
 
@@ -29,8 +30,15 @@ class World {
     for (const one of colliders) one.touching.clear();
   }
 
+  /** Nothing moves in this frame. */
+  hold(): void {
+    this.isHeld = true;
+  }
+
   run(dt: number): void {
-    if (!this.isRunning) return;
+    const { isHeld } = this;
+    this.isHeld = false;
+    if (!this.isRunning || isHeld) return;
     this.time = Math.min(this.time + dt, MOST_STEPS * STEP);
     // Sums of frames may fall short of a step by a rounding error.
     for (; this.time > STEP - 1e-6; this.time -= STEP) this.step();

@@ -74,7 +74,12 @@ export class Showcase {
     const edge = WndMgr.sw / 2;
     const x = side * (edge + box.width / 2 + beyond + (side > 0 ? margin : 0));
     stopMotions(box);
-    animate(box, [{ set: { x } }, delay, { to: { x: side * (edge - box.width / 2 - margin) }, in: 1, ease: 'expoOut' }]);
+    animate(box, [
+      { set: { x } },
+      delay,
+      { to: { x: side * (edge - box.width / 2 - margin) }, in: 1, ease: 'expoOut' },
+      () => align && (align.enabled = true),
+    ]);
   }
 
   private lightUp(): void {

@@ -88,6 +88,7 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     this.buildWork();
     const levelUp = (): void => {
       fill(this, { building_level: `Lv.${this.building?.level ?? 0}` });
+      this.need('btn_upgrade').gray = this.isAtTop;
       this.takeCrew(this.crew.seats);
       this.updateHeroes();
     };
@@ -110,10 +111,13 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     this.crew = new HeroPicker(this.slots, heroes, RULES);
   }
 
+  private get isAtTop(): boolean {
+    return !CEBlockBuildingLevel.buildLevel.get(this.buildingId)?.get((this.building?.level ?? 0) + 1);
+  }
+
   private upgrade(): void {
-    const next = CEBlockBuildingLevel.buildLevel.get(this.buildingId)?.get((this.building?.level ?? 0) + 1);
-    if (next) WndStreetBuildingUpgrade.open(this.buildingId);
-    else SuspendTip.add('已达到最大等级');
+    if (this.isAtTop) SuspendTip.add('已达到最大等级');
+    else WndStreetBuildingUpgrade.open(this.buildingId);
   }
 
   // ---- heroes ----

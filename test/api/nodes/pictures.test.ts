@@ -101,6 +101,16 @@ test('another picture stands in for a missing one', async () => {
   expect(logged().sort()).toEqual(['again true', 'blank false', 'missing true', 'nothing false', 'other true']);
   expect(images.map((one) => one.sysImage.frame?.path)).toEqual([LOGO, LOGO, undefined, undefined]);
   expect(asked.sort()).toEqual([MISSING, 'images/no']);
+
+  // The line is whole again, and whoever has got another picture meanwhile keeps that.
+  const { source } = assets;
+  const { read } = source;
+  source.read = (path, ...args) => read(path === MISSING ? LOGO : path, ...args);
+  images[1].setSkin(GREEN);
+  DynamicSprite.loadMissed();
+  await t.run(100);
+  expect(images.slice(0, 2).map((one) => one.sysImage.frame?.path)).toEqual([MISSING, GREEN]);
+  source.read = read;
   for (const one of images) one.destroy();
 });
 

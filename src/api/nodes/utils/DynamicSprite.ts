@@ -34,6 +34,8 @@ const frames = new SharedAssets<SpriteFrame>('frame', ({ texture }) => pixelsOf(
 const sprites = new Set<Sprite>();
 /** What each node asked for last. Answers to earlier wishes come too late. */
 const latest = new WeakMap<SceneNode, string>();
+/** Wishes that another picture stands in for. */
+const missed = new Set<Wish>();
 /** What stands in for the pictures that could not be loaded. */
 const fallbacks = new Map<string, string | null>();
 let findFallback: ((path: string) => string | null) | null = null;
@@ -96,6 +98,13 @@ export class DynamicSprite {
     });
   }
 
+  /** Asks once more for the pictures that could not be loaded, for sprites that still want them. */
+  static loadMissed(): void {
+    const wishes = [...missed].filter(isWanted);
+    missed.clear();
+    for (const wish of wishes) show({ ...wish, answer: () => {} }, wish.path);
+  }
+
   /** Lets go of the pictures that no sprite shows. */
   static cleanUnUseDynamicSprite(): void {
     DynamicSprite.cleanInvalidUseSpriteFrame();
@@ -109,6 +118,7 @@ export class DynamicSprite {
   /** Forgets destroyed sprites: those that never came into the scene go without a word. */
   static cleanInvalidUseSpriteFrame(): void {
     for (const sprite of sprites) if (!sprite.isValid) sprites.delete(sprite);
+    for (const wish of missed) if (!isWanted(wish)) missed.delete(wish);
   }
 
   /** Counts the pixels of all pictures that are kept here. */
@@ -116,6 +126,8 @@ export class DynamicSprite {
     return frames.pixels;
   }
 }
+
+const isWanted = ({ node, path }: Wish): boolean => node.isValid && latest.get(node) === path;
 
 /** Shows the picture at the path, which is the one that was wished for or stands in for it. */
 function show(wish: Wish, path: string): void {
@@ -140,6 +152,7 @@ function take(wish: Wish, path: string, loaded: SpriteFrame | null): void {
     IAsync.dispatch(E_AsyncEvent.DynamicSpriteLoaded, path);
   } else IAsync.dispatch(E_AsyncEvent.DynamicSpriteLoaded, path, false);
   const next = loaded ? path : fallbackFor(path);
+  if (!loaded && path === wish.path) missed.add(wish);
   if (latest.get(node) !== wish.path) answer(false);
   else if (next) show(wish, next);
   else {

@@ -163,9 +163,9 @@ async function editLineup(): Promise<void> {
   else SuspendTip.add('获取防守阵容失败！');
 }
 
-/** A division that is higher than at the last visit. */
+/** A division that is higher than at the last visit; a device without one has no news. */
 function announcePlace(): void {
   const { rankLevel } = ShowArenaUtils;
-  if (rankLevel > (seenMarks.arenaPlace.value || 1)) WndShowRankLevel.open();
+  if (rankLevel > (seenMarks.arenaPlace.value || Infinity)) WndShowRankLevel.open();
   seenMarks.arenaPlace.value = rankLevel;
 }

@@ -101,7 +101,10 @@ export class WndBasketball extends PrefabUIWnd {
     leaveByButton(
       this,
       () => this.end(),
-      (ms) => (this.countDownStartTime += ms),
+      (ms) => {
+        this.countDownStartTime += ms;
+        physics.hold();
+      },
     );
     fill(this, { game_score: '0' });
     ITimer.frameLoop(1, node, this.frameLoop);
