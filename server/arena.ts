@@ -1,5 +1,5 @@
 // The arena's groups: the players of one division, and those whom nobody plays. Scores stand in the players' records, line-ups
-// beside them; logs last as long as the server runs.
+// and logs beside them.
 
 import { ITimer } from '../src/api/timer/ITimer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
@@ -11,6 +11,7 @@ import { CECycleReward, CEDayReward } from '../src/shared/excel_extend/arena';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 import { attachmentsOf } from './goods';
+import { Kept } from './kept';
 import { sendMail } from './mails';
 import { isOfWeek, others, summaryOf, weaponOf } from './others';
 import type { Role } from './Roles';
@@ -30,8 +31,6 @@ interface Member {
   power: number;
   /** The invented players as he has seen them, until others are offered to him. */
   readonly seen: Map<Player, Player>;
-  /** The newest first. */
-  readonly log: LogEntry[];
 }
 
 const START_SCORE = 1;
@@ -45,6 +44,8 @@ export const SEATS = 6;
 const LINEUP = 'arena_lineup';
 
 const members = new Map<Player, Member>();
+/** The newest first. */
+export const duels = new Kept<LogEntry[]>('duels');
 
 const startScore = (): number => CDPvpConstant.getData(START_SCORE)?.param ?? 0;
 
@@ -54,7 +55,7 @@ export function memberOf(player: Player, role: Role | null = null): Member {
   const known = members.get(player);
   if (known) return known;
   const defence = role ? (JSON.parse(role.storage[LINEUP] ?? '[]') as number[]) : battleTeam(player);
-  const member = { role, defence, offered: [], power: 0, seen: new Map(), log: [] };
+  const member = { role, defence, offered: [], power: 0, seen: new Map() };
   members.set(player, member);
   if (!pvpMgr.rankLevel) assign(pvpMgr, { rankLevel: 1, score: startScore() + (role ? 0 : (others().indexOf(player) - 3) * ROBOT_STEP) });
   return member;
@@ -155,14 +156,13 @@ export function fighterOf(player: Player): GameReply<'pvp/PVPChallenge'>['oppone
 /** Changes the score, which never falls below 0, and tells by how much. */
 export function recordDuel(player: Player, against: Player, isWin: boolean, points: number): number {
   const { pvpMgr } = player;
-  const { log } = memberOf(player);
-  const { nickname: nickName, power } = against.playerInfo;
+  const { player: met } = entryOf(against, player);
   const scoreChange = Math.max(points, -pvpMgr.score);
   pvpMgr.score += scoreChange;
   pvpMgr.challengeTime = ITimer.getServerTime();
-  const opponent = { ...summaryOf(against), info: { nickName, power }, lineup: lineupOf(against) };
-  log.unshift({ isWin, createTime: pvpMgr.challengeTime, scoreChange, opponent });
-  log.splice(LOG_LENGTH);
+  const opponent = { ...met, info: { nickName: met.nickname ?? '', power: met.power ?? 0 }, lineup: lineupOf(against) };
+  const duel = { isWin, createTime: pvpMgr.challengeTime, scoreChange, opponent };
+  duels.set(player, [duel, ...(duels.get(player) ?? [])].slice(0, LOG_LENGTH));
   return scoreChange;
 }
 

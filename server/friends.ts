@@ -14,6 +14,8 @@ export interface Bond {
 
 export interface Circle {
   friends: Record<string, Bond>;
+  /** Of friends who have parted: when they meet again, today's gifts are still sent and taken. */
+  former?: Record<string, Bond>;
   invites: string[];
   blocks: string[];
 }
@@ -41,6 +43,23 @@ export function inCircle(role: Role, change: (circle: Circle) => unknown): void 
   role.storage[KEY] = JSON.stringify(circle);
   role.player.friendMgr.friendCount = Object.keys(circle.friends).length;
 }
+
+export const bondsOf = (role: Role): Bond[] => {
+  const { friends, former } = circleOf(role);
+  return Object.values({ ...former, ...friends });
+};
+
+export const meet = (role: Role, playerId: string): void =>
+  inCircle(role, (circle) => {
+    circle.friends[playerId] ??= circle.former?.[playerId] ?? {};
+    circle.invites = circle.invites.filter((id) => id !== playerId);
+  });
+
+export const part = (role: Role, playerId: string): void =>
+  inCircle(role, (circle) => {
+    const { [playerId]: bond, ...friends } = circle.friends;
+    if (bond) Object.assign(circle, { friends, former: { ...circle.former, [playerId]: bond } });
+  });
 
 export const findPlayer = ({ roles }: LocalServer, playerId: string): Player | null =>
   [...others(), ...roles.all.map((role) => role.player)].find((player) => player.playerId === playerId) ?? null;

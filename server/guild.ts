@@ -64,6 +64,9 @@ export interface Guild extends Face {
 const { President, VicePresident, Officer, Member } = E_GuildJob;
 const KEY = 'guild';
 const WEEKS_KEPT = 4;
+const LAST_DAY = 6;
+/** So much of the week's shared task is done by Sunday without the players. */
+const INVENTED_PART = 0.9;
 const guilds = new Map<string, Guild>();
 
 const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
@@ -155,6 +158,10 @@ export function dissolve({ _id }: Pick<Guild, '_id'>): void {
   guilds.delete(_id);
 }
 
+const targetOf = (task: number): number => CDGuildQuest.getData(task)?.target ?? 0;
+/** From 0 on Monday to `LAST_DAY` on Sunday. */
+const dayOfWeek = (time: number): number => Math.floor((time - TimerUtils.getWeekZeroTime(time)) / E_Timer.Day);
+
 function renew(guild: Guild, openTime: number): void {
   const now = ITimer.getServerTime();
   if (TimerUtils.getWeekZeroTime(now) > TimerUtils.getWeekZeroTime(guild.updateTime)) {
@@ -165,6 +172,9 @@ function renew(guild: Guild, openTime: number): void {
     for (const member of Object.values(guild.members)) member.contribution = guild.updateTime ? 0 : member.contribution;
   }
   if (TimerUtils.getDayZeroTime(now) <= TimerUtils.getDayZeroTime(guild.updateTime)) return;
+  const invented = Object.keys(guild.members).filter(isInvented);
+  const weekShare = dayOfWeek(now) - (guild.updateTime < (guild.weekly.start ?? 0) ? 0 : dayOfWeek(guild.updateTime));
+  if (invented.length) guild.weekly.value += Math.floor((targetOf(guild.weekly.task) * INVENTED_PART * weekShare) / LAST_DAY);
   guild.updateTime = now;
   guild.dailyTaskArr = CEGuildQuest.randomDailyQuest(openTime);
   const goods = CEGuildMerchant.levelGoodsMap.get(CEGuildLevel.getConfig(guild.exp)?.level ?? 0)?.getKeys() ?? [];
@@ -172,7 +182,6 @@ function renew(guild: Guild, openTime: number): void {
   guild.packets = guild.packets.filter(({ time }) => now - time < E_Timer.Day);
   // Invented members do their part.
   guild.wishes = guild.wishes.filter(({ playerId }) => !isInvented(playerId));
-  const invented = Object.keys(guild.members).filter(isInvented);
   for (const [i, playerId] of invented.slice(0, 2).entries()) {
     const packet = sendPacket(guild, playerId, CDGuildRedPacket.dataMap.getKeys()[i * 3]);
     for (const one of invented.slice(1 + i)) grab(packet, one);

@@ -108,6 +108,7 @@ function grow(player: Player, index: number, now: number): void {
     business.putEarnSpeed(resId, Math.ceil(career(({ earned }) => earned[k]) * paceOf(index + 7 * k)));
   const popularity = Math.round(career((one) => one.popularity) * paceOf(index + 3));
   player.putProperty(E_PlayerPropertyId.Popularity, Math.min(popularity, mostPopularity()));
+  business.prosperous = Math.floor(SDPlayer.getProsperous(player));
   const stages = CDChapterAuto.dataMap.getValues().filter(({ smallLevel }) => smallLevel === 1);
   const { chapterId, level: bossLevel } = stages[Math.min(Math.floor(career((one) => one.stages) * pace), stages.length - 1)];
   assign(chapter, { chapterId, bossLevel });

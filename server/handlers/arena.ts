@@ -5,7 +5,7 @@ import { SortUtils } from '../../src/api/utils/SortUtils';
 import { CDPvpConstant, CDWarLevel } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { E_BuyItemType, E_MsgCode, E_TaskType } from '../../src/shared/enums';
-import { asSeenBy, entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, SEATS, setDefence, settle } from '../arena';
+import { asSeenBy, duels, entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, SEATS, setDefence, settle } from '../arena';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant } from '../goods';
@@ -34,7 +34,7 @@ serve('pvp/PVPGetRank', (player, _request, { role }) => {
   return { rankList, myRank: entryOf(player, player) };
 });
 
-serve('pvp/PVPGetLog', (player, _request, { role }) => ({ logList: memberOf(player, role).log }));
+serve('pvp/PVPGetLog', (player) => ({ logList: duels.get(player) ?? [] }));
 
 serve('pvp/PVPGetDefendLineup', (player, _request, { role }) => {
   memberOf(player, role);

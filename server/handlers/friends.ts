@@ -4,7 +4,7 @@ import { CDConstant } from '../../src/data/excel';
 import { random } from '../../src/engine';
 import { E_ConstantParam, E_FriendAction, E_MsgCode, E_ResId, E_TaskType } from '../../src/shared/enums';
 import { countDeed } from '../deeds';
-import { type Bond, circleOf, findPlayer, inCircle, roleOf } from '../friends';
+import { type Bond, bondsOf, circleOf, findPlayer, inCircle, meet, part, roleOf } from '../friends';
 import { grantItems } from '../goods';
 import type { LocalServer } from '../LocalServer';
 import { others, summaryOf } from '../others';
@@ -22,7 +22,7 @@ const isToday = (time: number | undefined): boolean => !!time && TimerUtils.isSa
 const without = (list: readonly string[], id: string): string[] => list.filter((one) => one !== id);
 const isFull = (role: Role | null): boolean =>
   !!role && Object.keys(circleOf(role).friends).length >= (CDConstant.getData(E_ConstantParam.FriendNum)?.param || FRIENDS);
-const sentToday = (role: Role): number => Object.values(circleOf(role).friends).filter((bond) => isToday(bond.sendGiftTime)).length;
+const sentToday = (role: Role): number => bondsOf(role).filter((bond) => isToday(bond.sendGiftTime)).length;
 
 serve('friend/GetFriendList', (_player, _request, { role, server }) => {
   if (!role) return E_MsgCode.TokenInvalid;
@@ -68,16 +68,9 @@ export function tellFriends(server: LocalServer, role: Role, action: E_FriendAct
 }
 
 function befriend(server: LocalServer, role: Role, playerId: string): void {
-  const pairs = [
-    [role, playerId],
-    [roleOf(server, playerId), role.player.playerId],
-  ] as const;
-  for (const [one, other] of pairs)
-    if (one)
-      inCircle(one, (circle) => {
-        circle.friends[other] ??= {};
-        circle.invites = without(circle.invites, other);
-      });
+  const other = roleOf(server, playerId);
+  meet(role, playerId);
+  if (other) meet(other, role.player.playerId);
 }
 
 function send(server: LocalServer, role: Role, playerId: string): boolean {
@@ -96,10 +89,9 @@ function send(server: LocalServer, role: Role, playerId: string): boolean {
 
 /** A gift waits until it is taken, or the next one comes. */
 function take(role: Role, playerId: string): boolean {
-  const { friends } = circleOf(role);
   const limit = CDConstant.getData(E_ConstantParam.FriendGiftMan)?.param ?? GIFTS_A_DAY;
-  const taken = Object.values(friends).filter(({ recvGiftTime }) => isToday(recvGiftTime)).length;
-  const bond = friends[playerId];
+  const taken = bondsOf(role).filter(({ recvGiftTime }) => isToday(recvGiftTime)).length;
+  const bond = circleOf(role).friends[playerId];
   if (!bond?.getGiftTime || bond.recvGiftTime || taken >= limit) return false;
   inCircle(role, (circle) => (circle.friends[playerId].recvGiftTime = ITimer.getServerTime()));
   return true;
@@ -132,9 +124,9 @@ const ACTIONS: Partial<Record<E_FriendAction, Act>> = {
     return E_MsgCode.Success;
   },
   [Delete](role, playerId, server) {
-    inCircle(role, ({ friends }) => delete friends[playerId]);
     const other = roleOf(server, playerId);
-    if (other) inCircle(other, ({ friends }) => delete friends[role.player.playerId]);
+    part(role, playerId);
+    if (other) part(other, role.player.playerId);
     return E_MsgCode.Success;
   },
   [Block](role, playerId, server) {

@@ -91,7 +91,8 @@ test('a game that was left without a result counts as lost when the next one beg
 });
 
 test('and so does a duel', () => {
-  const { player, call } = begin();
+  const scene = begin();
+  const { player, call } = scene;
   const challenge = (): void => {
     const { opponentArr } = call('pvp/PVPGetOpponents', { buyMethod: 0 }) as { opponentArr: { player: { playerId: string } }[] };
     call('pvp/PVPChallenge', { playerId: opponentArr[0].player.playerId, buyMethod: E_ResBuyMethod.Free });
@@ -99,7 +100,7 @@ test('and so does a duel', () => {
   player.pvpMgr.score = 1000;
   challenge();
   challenge();
-  const { logList } = call('pvp/PVPGetLog') as { logList: { isWin: boolean }[] };
+  const { logList } = twinOf(scene).call('pvp/PVPGetLog') as { logList: { isWin: boolean }[] };
   expect(logList.map(({ isWin }) => isWin)).toEqual([false]);
   expect(player.pvpMgr.score).toBeLessThan(1000);
 });
@@ -136,8 +137,11 @@ test("the week's task of a guild, and a gift of a friend", () => {
   call('friend/FriendAction', { playerId, action: E_FriendAction.SendGift });
   now += E_Timer.Day;
   expect(gifts().map((friend) => friend.playerId)).toContain(playerId);
-  expect(call('friend/FriendAction', { playerId, action: E_FriendAction.RecvGift })).not.toBeNull();
-  expect(call('friend/FriendAction', { playerId, action: E_FriendAction.RecvGift })).toBeNull();
+  const { SendGift, RecvGift, Delete, Add } = E_FriendAction;
+  const act = (action: E_FriendAction): boolean => !!call('friend/FriendAction', { playerId, action });
+  expect([RecvGift, RecvGift].map(act)).toEqual([true, false]);
+  // Who parts and meets again has had today's gifts.
+  expect([SendGift, RecvGift, Delete, Add, SendGift, RecvGift].map(act)).toEqual([true, true, true, true, false, false]);
 });
 
 test('a guild is found before one of its members has come back', () => {

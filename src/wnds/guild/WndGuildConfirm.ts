@@ -35,7 +35,9 @@ export class WndGuildConfirm extends GuildWnd {
       if (kind === KickOutMember) this.showRemoval(params?.playerName ?? '');
       if (kind === QuitGuild) {
         const hours = GuildConstant.ReJoinTimeLimit / E_Timer.Hour;
-        fill(this, { quit_note: `退出俱乐部后保留俱乐部贡献值，需要${hours}小时后才能重新加入俱乐部。` });
+        const isLast = GuildBase.curGuildBaseInfo?.memberCount === 1;
+        const note = `退出俱乐部后保留俱乐部贡献值，需要${hours}小时后才能重新加入俱乐部。`;
+        fill(this, { quit_note: isLast ? `你是最后一名成员，俱乐部将随之解散。${note}` : note });
       }
       const answer = (isSure: boolean) => (): void => {
         if (kind === MemberAppointment) cb(isSure, this.job);

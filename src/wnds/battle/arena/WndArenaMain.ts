@@ -8,7 +8,7 @@ import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDWarLevel } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { ExpendItem } from '../../../data/struct';
+import { ExpendItem, PvpMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import {
   E_AsyncEvent,
@@ -21,12 +21,13 @@ import {
 } from '../../../shared/enums';
 import { countToNext } from '../../kit/countDown';
 import { fill, orHide } from '../../kit/fill';
-import { follow } from '../../kit/follow';
+import { follow, onChange } from '../../kit/follow';
 import { loaded } from '../../kit/loaded';
 import { nameOf, showPerson } from '../../kit/person';
 import { type RankEntry, UNRANKED } from '../../kit/ranks';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
+import { isOnTop } from '../../new_guide/moments';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { pages } from '../../utils/pages';
@@ -71,8 +72,12 @@ export class WndArenaMain extends PrefabUIWnd {
   }
 
   override takeFocus(): void {
-    if (this.wantToUpdateRank && !this.inReqNetData) this.reqNetData().then(() => this.destroyed || this.showRanks());
+    this.updateRanks();
     super.takeFocus();
+  }
+
+  private updateRanks(): void {
+    if (this.wantToUpdateRank && !this.inReqNetData) this.reqNetData().then(() => this.destroyed || this.showRanks());
   }
 
   private async reqNetData(): Promise<readonly RankEntry[] | null> {
@@ -105,6 +110,12 @@ export class WndArenaMain extends PrefabUIWnd {
     this.initChallenge(this.need('btn_tiaozhan'));
     this.cells = this.list('scroll_view_root', 'other_score_prefab', [], showRow, { cellDy: 8 });
     this.showRanks();
+    // Others challenge him meanwhile.
+    const changed = (): void => {
+      this.wantToUpdateRank = true;
+      if (isOnTop(this)) this.updateRanks();
+    };
+    onChange(this.need('my_score'), changed, [PvpMgr, PvpMgr.index.SCORE]);
     announcePlace();
   }
 
