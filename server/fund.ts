@@ -30,6 +30,9 @@ const parts = new Kept<Record<number, Part>>('fund');
 /** Of the running season with 0, of the one before with -1. */
 const startOf = (seq: number): number => TimerUtils.getWeekZeroTime(ITimer.getServerTime()) + seq * E_Timer.Week;
 
+/** The season in which something happened, seen from the running one. */
+export const seasonAt = (time: number): number => Math.round((TimerUtils.getWeekZeroTime(time) - startOf(0)) / E_Timer.Week);
+
 export function partOf(player: Player, seq: number): Part {
   const all = parts.get(player) ?? {};
   parts.set(player, all);
@@ -81,10 +84,9 @@ export function takeShare(server: LocalServer, seq: number, player: Player): num
 
 /** What he has not taken in time: shares of the seasons that are no longer shown. */
 export function takeOldShares(server: LocalServer, player: Player): number {
-  const now = startOf(0);
   let sum = 0;
   for (const start of Object.keys(parts.get(player) ?? {}).map(Number)) {
-    const seq = Math.round((start - now) / E_Timer.Week);
+    const seq = seasonAt(start);
     if (seq < -1) sum += takeShare(server, seq, player);
   }
   return sum;

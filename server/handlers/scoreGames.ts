@@ -5,7 +5,7 @@ import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
 import type { Player } from '../../src/data/struct';
 import { E_BuyItemType, E_MsgCode, type E_ResBuyMethod, E_RewardType } from '../../src/shared/enums';
-import { partOf, placeIn } from '../fund';
+import { partOf, placeIn, seasonAt } from '../fund';
 import { cutOff, Kept } from '../kept';
 import { sendMail } from '../mails';
 import { serve } from '../serve';
@@ -60,16 +60,17 @@ serve('mini_world/MWMiniGameStart', (player, { buyMethod, isReborn }) => {
   return E_MsgCode.Success;
 });
 
-/** A continued run reports what it has gained since its first end. */
+/** A run counts in the season in which it began. A continued one reports what it has gained since its first end. */
 serve('mini_world/MWMiniGameUploadResult', (player, { score }, { server }) => {
   const run = runs.get(player);
+  const seq = run ? seasonAt(run.startTime) : 0;
   if (run?.isOpen) {
     const total = run.first + score;
     if (!(score >= 0 && total <= ((ITimer.getServerTime() - run.startTime) / 1000) * POINTS_PER_SECOND)) return E_MsgCode.ParamError;
     run.isOpen = false;
     if (!run.isReborn) run.first = score;
-    const part = partOf(player, 0);
+    const part = partOf(player, seq);
     part.score = Math.max(total, part.score);
   } else runs.delete(player);
-  return { newRank: placeIn(server, 0, player) };
+  return { newRank: placeIn(server, seq, player) };
 });

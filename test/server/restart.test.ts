@@ -180,6 +180,14 @@ test('a run for the fund that a new login cuts off comes back, once a day', () =
   expect([id, num]).toEqual([E_ResId.Diamond, before - player.getRes(E_ResId.Diamond)]);
 });
 
+test('a run for the fund counts in the week in which it began', () => {
+  const { player, call } = begin();
+  call('mini_world/MWMiniGameStart', { buyMethod: E_ResBuyMethod.Free, isReborn: false });
+  now += E_Timer.Week;
+  expect(call('mini_world/MWMiniGameUploadResult', { score: 1000 })).toEqual({ newRank: 1 });
+  expect([partOf(player, -1).score, partOf(player, 0).score]).toEqual([1000, 0]);
+});
+
 test('the fund pays for the place that its ranking shows, of equal scores, too', () => {
   const { player, session, call } = begin();
   partOf(player, -1).score = Math.max(...scoresIn(session.server, -1).values());

@@ -1,6 +1,7 @@
 // What the games of the halls have in common: steps that refill and are paid with, and customers who come because of the game.
 
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDGameConfig } from '../../../data/excel';
@@ -10,8 +11,10 @@ import { animate, stopMotions, TextLabel } from '../../../engine';
 import { type E_BIZVenueType, E_SubscribeId, E_WeChatShareType } from '../../../shared/enums';
 import { SDGeneralCount } from '../../../shared/server_data/SDGeneralCount';
 import { SDRes } from '../../../shared/server_data/SDRes';
+import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
 import { platformOffers } from '../../utils/platformOffers';
+import { nextOpenDay } from './openDays';
 import { SmallGameUtils } from './SmallGameUtils';
 import { StepTrace } from './traces';
 
@@ -60,8 +63,16 @@ export abstract class VenueGameWnd extends PrefabUIWnd {
     show();
   }
 
+  /** At midnight the game may close while it is played. */
+  protected isOpen(): boolean {
+    if (SDVenue.isGameOpen(MyServer.sdPlayer, this.hall)) return true;
+    SuspendTip.add(`今天不开放，${nextOpenDay(CDGameConfig.getData(this.hall)?.startWeekday ?? [])}再来吧`);
+    return false;
+  }
+
   /** Whether a step is left; without one the player is offered more. */
   protected hasStep(): boolean {
+    if (!this.isOpen()) return false;
     if (this.steps > 0) return true;
     if (!platformOffers.subscription(E_SubscribeId.MiniGame)) this.buySteps();
     return false;

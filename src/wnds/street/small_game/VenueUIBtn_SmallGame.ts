@@ -2,8 +2,6 @@
 import { ISync } from '../../../api/event/ISync';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { ITimer } from '../../../api/timer/ITimer';
-import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDGameConfig } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { NodeTouch, SceneNode } from '../../../engine';
@@ -13,11 +11,11 @@ import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { fill } from '../../kit/fill';
 import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
-import { GameDescUtils } from '../../utils/GameDescUtils';
 import { type Jump, JumpPageUtils } from '../../utils/JumpPageUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { Game2048 } from './gravity_chamber/Game2048';
 import { WndMining } from './mining/WndMining';
+import { nextOpenDay } from './openDays';
 import { WndSheep } from './sheep/WndSheep';
 import { LinkGame } from './therapy_room/LinkGame';
 
@@ -30,12 +28,6 @@ const GAMES: Partial<Record<E_BIZVenueType, readonly [open: () => unknown, count
   [Bathroom]: [() => WndSheep.open(), E_TaskType.Venue4GameCount],
   [TherapyRoom]: [() => LinkGame.open(), E_TaskType.Venue5GameCount],
 };
-
-/** "周三", or "下周一" when no day of this week is left. Today counts from Sunday, 0. */
-export function nextOpenDay(weekdays: readonly number[], today: number): string {
-  const next = weekdays.find((day) => day >= today);
-  return (next === undefined ? '下周' : '周') + GameDescUtils.transWeekDayToChinese(next ?? weekdays[0]);
-}
 
 /** Without a hall: to one whose game is open today. On other days the player stays in the hall, whose button tells when it opens. */
 export const jumpToGame: Jump = (named, done) => {
@@ -65,8 +57,7 @@ export class VenueUIBtn_SmallGame {
     const row = CDGameConfig.getData(hall);
     if (row) {
       closed.active = !SDVenue.isGameOpen(sdPlayer, hall);
-      const day = nextOpenDay(row.startWeekday, TimerUtils.getWeekDay(ITimer.getServerTime()));
-      fill(tip, { word: `<color=#fff073>${day}</c><color=#ffffea>开启</color>` });
+      fill(tip, { word: `<color=#fff073>${nextOpenDay(row.startWeekday)}</c><color=#ffffea>开启</color>` });
       const needNum = (): number =>
         SDVenue.isGameOpen(MyServer.sdPlayer, hall)
           ? (SDGeneralCount.getCountRecoverConfig(MyServer.sdPlayer, row.stepResId)?.maxValue ?? 0)

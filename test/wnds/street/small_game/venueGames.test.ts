@@ -7,6 +7,7 @@ import type { SceneNode } from '../../../../src/engine';
 import { E_BIZVenueType, E_ItemValueType, E_MsgCode, E_ResId } from '../../../../src/shared/enums';
 import { SDConnectGame, State } from '../../../../src/shared/server_data/SDConnectGame';
 import { SDGame3Tiles } from '../../../../src/shared/server_data/SDGame3Tiles';
+import { SDVenue } from '../../../../src/shared/server_data/SDVenue';
 import { WndBuyResDialog } from '../../../../src/wnds/com/WndBuyResDialog';
 import { WndGetReward } from '../../../../src/wnds/com/WndGetReward';
 import { fromText, toText } from '../../../../src/wnds/street/small_game/gravity_chamber/board2048';
@@ -14,10 +15,10 @@ import { G2048Block } from '../../../../src/wnds/street/small_game/gravity_chamb
 import { Game2048 } from '../../../../src/wnds/street/small_game/gravity_chamber/Game2048';
 import { WndMining } from '../../../../src/wnds/street/small_game/mining/WndMining';
 import { WndMiningComponentUpgrade } from '../../../../src/wnds/street/small_game/mining/WndMiningComponentUpgrade';
+import { nextOpenDay } from '../../../../src/wnds/street/small_game/openDays';
 import { WndSheep } from '../../../../src/wnds/street/small_game/sheep/WndSheep';
 import { LinkBlock } from '../../../../src/wnds/street/small_game/therapy_room/LinkBlock';
 import { LinkGame } from '../../../../src/wnds/street/small_game/therapy_room/LinkGame';
-import { nextOpenDay } from '../../../../src/wnds/street/small_game/VenueUIBtn_SmallGame';
 import { WndComponentDetail } from '../../../../src/wnds/street/small_game/WndComponentDetail';
 import { begin } from './begin';
 
@@ -79,6 +80,14 @@ test('each move on the board costs a step and brings something', async () => {
   calls.length = 0;
   t.drag(next.need('map_node'), 100, 0, 50);
   expect([calls, WndMgr.isWindowsInStack(WndBuyResDialog)]).toEqual([[], true]);
+});
+
+test('a game that closes at midnight says so, and the board stays as it is', async () => {
+  const wnd = await open(Game2048.open());
+  const isOpen = vi.spyOn(SDVenue, 'isGameOpen').mockReturnValue(false);
+  for (const dx of [100, -100]) t.drag(wnd.need('map_node'), dx, 0, 50);
+  isOpen.mockRestore();
+  expect([calls, toasts]).toEqual([[], Array(2).fill(expect.stringMatching(/^今天不开放，.*周.再来吧$/))]);
 });
 
 test('whoever makes 2048 sees it, and then what the board has brought', async () => {

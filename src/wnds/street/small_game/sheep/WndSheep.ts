@@ -54,10 +54,11 @@ export class WndSheep extends VenueGameWnd {
     this.click('btn_add', this.buySteps);
     this.click('btn_bag', () => WndLinkBag.open(this.hall));
     // Tiles in flight are known by their places, which these two would change.
+    const isStill = (): boolean => !this.copies.length && this.isOpen();
     this.click('btn_revoke', async () => {
-      if (!this.copies.length && (await ask('business/venue/game/RevokeGame3Tiles', {}))) SuspendTip.add('已撤回，再次拿取仍需消耗体力');
+      if (isStill() && (await ask('business/venue/game/RevokeGame3Tiles', {}))) SuspendTip.add('已撤回，再次拿取仍需消耗体力');
     });
-    this.click('btn_reset', () => this.copies.length || ask('business/venue/game/ResetGame3Tiles', {}));
+    this.click('btn_reset', () => isStill() && ask('business/venue/game/ResetGame3Tiles', {}));
     follow(this, this.refreshShow, VenueGame);
   }
 
