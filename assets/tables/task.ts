@@ -110,11 +110,11 @@ export const MAIN_LINE: readonly Step[] = [
     param: [E_BIZCustomerType.ChouXiaoYa],
     skip: J.FightHall,
   },
-  { id: 16, title: '有人来信', text: '领取曹操的消息奖励', type: T.RecvHeroMsgReward, param: [E_HeroConfigId.CaoCao], skip: J.Message },
+  { id: 16, title: '有人来信', text: '看看曹操的短信', type: T.RecvHeroMsgReward, param: [E_HeroConfigId.CaoCao], skip: J.Message },
   {
     id: 17,
     title: '老顾客的问候',
-    text: '领取小红帽的消息奖励',
+    text: '看看小红帽的短信',
     type: T.RecvCustomerMsgReward,
     param: [E_BIZCustomerType.XiaoHongMao],
     skip: J.Message,

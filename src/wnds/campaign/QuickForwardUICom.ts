@@ -21,6 +21,7 @@ import { BIZUiLayerUtils } from '../hud/BIZUiLayerUtils';
 import { addEntry } from '../hud/entry';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
+import { GuideMain } from '../new_guide/GuideMain';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideNode, wayToMansion, weakNode } from '../new_guide/guideNodes';
 import { pages } from '../utils/pages';
@@ -106,7 +107,8 @@ export abstract class QuickForwardUICom extends PrefabUIWnd {
   }
 
   private tellNews(): void {
-    if (WndMgr.isInTop(this) && !QuickForwardUIUtils.checkToOpenMeetingStar()) QuickForwardUIUtils.checkToOpenChapterGift();
+    if (!WndMgr.isInTop(this) || GuideMain.isLeading()) return;
+    if (!QuickForwardUIUtils.checkToOpenMeetingStar()) QuickForwardUIUtils.checkToOpenChapterGift();
   }
 
   // ---- on to a fight ----

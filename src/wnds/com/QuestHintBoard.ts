@@ -12,6 +12,7 @@ import { animate, Prefab, type SceneNode } from '../../engine';
 import { E_TaskType } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { fill } from '../kit/fill';
+import { GuideMain } from '../new_guide/GuideMain';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { isFighting } from '../utils/RedPointUtils';
 import { WndUtils } from '../utils/WndUtils';
@@ -59,8 +60,8 @@ export class QuestHintBoard {
     const { waiting } = QuestHintBoard;
     const [next] = waiting;
     if (!next || QuestHintBoard.board?.isValid) return;
-    // Never across a draw, a reward or a talk, nor over the head of a battle.
-    if (WndUtils.isHaveWndOrNodeInStack() || isFighting()) {
+    // Never across a draw, a reward or a talk, nor over the head of a battle or what a lesson shows.
+    if (WndUtils.isHaveWndOrNodeInStack() || isFighting() || GuideMain.isLeading()) {
       ITimer.once(PATIENCE_MS, QuestHintBoard, QuestHintBoard.showNext);
       return;
     }

@@ -63,6 +63,9 @@ test('practice raises the talents in turn, lights the lamps, then activates the 
   expect([lit(), player.talentMgr.level, wnd.need('level_up_word', TextLabel).text]).toEqual([3, 3, '激 活']);
   await practise();
   expect([player.talentMgr.activeProcessId, lit(), WndMgr.isWindowsInStack(WndActivateTalentSkill)]).toEqual([1, 0, true]);
+  await t.run(800);
+  t.tap(openWindow(WndActivateTalentSkill).need('close_tip'));
+  expect(WndMgr.isWindowsInStack(WndActivateTalentSkill)).toBe(false);
 });
 
 test('a weapon that has levels can be taken back to its first', async () => {

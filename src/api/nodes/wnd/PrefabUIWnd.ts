@@ -54,6 +54,8 @@ export class PrefabUIWnd extends Wnd {
       }
       const node = NodeUtils.instantiate(prefab);
       this.prefabUINode = node;
+      // The layout keeps to the window's edges: one without a size of its own is as large as the screen.
+      if (node.get(Align) && !this.width) WndMgr.fillScreen(this);
       this.addChildAtOrder(node, 1);
       if (fullScreen) clearOfNotch(node);
       NodeUtils.updateAlignment(node);
