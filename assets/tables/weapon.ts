@@ -21,7 +21,7 @@ const properties = { refers: { propertyType: CDPlayerProperty }, parallel: [['pr
 export default [
   rows(
     CDPlayerWeapon,
-    WEAPONS.map(({ skillName, effects, range, ...weapon }, i) => ({
+    WEAPONS.map(({ skillName, effects, improvedSkill, range, ...weapon }, i) => ({
       ...weapon,
       attackDistance: range,
       hitBulletNum: 1 + (i % 2),
@@ -109,17 +109,24 @@ export default [
   ),
   rows(
     CDWeaponSkill,
-    WEAPONS.flatMap(({ id: weaponId, name, skillName, effects }) =>
-      effects.map(([text, ...param], i) => ({
-        id: weaponId * 10 + i + 1,
+    WEAPONS.flatMap(({ id: weaponId, name, skillName, effects, improvedSkill }) => {
+      // The last digit tells the kind of effect.
+      const row = (star: number, kind: number, [text, ...param]: (typeof effects)[number]) => ({
+        id: weaponId * 100 + star * 10 + kind,
         name,
         weaponId,
-        star: starOf(weaponId, i + 1),
+        star,
         text,
         param,
-        ...(i === 1 ? { type: 1, skillName } : {}),
-      })),
-    ),
-    { refers: { weaponId: CDPlayerWeapon } },
+      });
+      return [
+        ...effects.map((effect, i) => ({ ...row(starOf(weaponId, i + 1), i + 1, effect), ...(i === 1 ? { type: 1, skillName } : {}) })),
+        ...(improvedSkill ? [row(2, 2, improvedSkill)] : []),
+      ];
+    }),
+    {
+      refers: { weaponId: CDPlayerWeapon },
+      check: ({ type, star }) => type === 1 && star > 1 && 'every weapon comes with its active skill',
+    },
   ),
 ];

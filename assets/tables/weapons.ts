@@ -1,5 +1,7 @@
 import { E_WeaponRating, E_WeaponType, E_WeaponUnlockType } from '../../src/shared/enums';
 
+type Effect = readonly [text: string, ...param: number[]];
+
 export interface WeaponData {
   readonly id: E_WeaponType;
   readonly name: string;
@@ -14,7 +16,9 @@ export interface WeaponData {
   readonly text: string;
   readonly skillName: string;
   /** The weapon's kinds of effects in order: what players read, and the parameters. The second is the active skill. */
-  readonly effects: readonly (readonly [text: string, ...param: number[]])[];
+  readonly effects: readonly Effect[];
+  /** The active skill from the second star on, where that star improves it. */
+  readonly improvedSkill?: Effect;
 }
 
 /** What the player can fight with. */
@@ -55,6 +59,7 @@ export const WEAPONS: readonly WeaponData[] = [
       ['多轰出4道巨大拳劲', 4],
       ['攻击距离再提高15%', 1500],
     ],
+    improvedSkill: ['巨大拳劲的伤害提高25%', 120, 45, 8, 25000, 800],
   },
   {
     id: E_WeaponType.PaoPaoQiang,
@@ -139,6 +144,8 @@ export const WEAPONS: readonly WeaponData[] = [
   },
 ];
 
-/** The star that brings an effect. The fists hold the skill ready from the first star, but improve it from the second on. */
-export const starOf = (weapon: E_WeaponType, effect: number): number =>
-  weapon === E_WeaponType.HeiJingQuanBi ? effect : Math.max(1, effect - 1);
+/** The star that brings an effect. The active skill comes with the weapon; the fists have something else for their second star. */
+export const starOf = (weapon: E_WeaponType, effect: number): number => {
+  if (effect <= 2) return 1;
+  return weapon === E_WeaponType.HeiJingQuanBi ? effect : effect - 1;
+};

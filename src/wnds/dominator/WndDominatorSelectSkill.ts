@@ -76,7 +76,7 @@ export class WndDominatorSelectSkill extends HoldingWindow {
       unname(cell);
       if (offer === next) this.toldPick = guideNode('dominator_ready_select_skill', cell);
       if (!skill) return;
-      const level = Math.max(1, chosen.filter((id) => id === offer.id).length);
+      const level = this.levelOf(offer);
       const isActive = skill.effectType === E_BattleSkillEffectType.Active;
       for (const [i, star] of NodeUtils.need(cell, 'stars').children.entries()) fill(star, { lit: i < (offer.isChosen ? level : 1) });
       fill(cell, {
@@ -86,7 +86,7 @@ export class WndDominatorSelectSkill extends HoldingWindow {
         name: skill.skillName,
         kind: skill.exclusiveHero > 0 ? '格斗家' : isActive ? '主动' : '被动',
         selected: offer.isChosen,
-        btn_more: () => this.describe(skill),
+        btn_more: () => this.describe(offer),
       });
     });
     fill(this, { select_tip: `选择${needed}个技能进入战斗（${chosen.length}/${needed}）` });
@@ -95,15 +95,20 @@ export class WndDominatorSelectSkill extends HoldingWindow {
     fill(this, { 'btn_refresh/text': `刷新（${price.leftCount}）` });
   }
 
-  private describe({ skillName, skillDesc }: CDBattleSkill): void {
-    fill(this, { skill_desc: `${skillName}：${skillDesc}` });
+  private levelOf({ id }: Offer): number {
+    return Math.max(1, this.chosen.filter((one) => one === id).length);
+  }
+
+  /** On the level on which it would begin. */
+  private describe(offer: Offer): void {
+    const skill = CDBattleSkill.getData(offer.id + this.levelOf(offer) - 1);
+    if (skill) fill(this, { skill_desc: `${skill.skillName}：${skill.skillDesc}` });
   }
 
   private toggle(offer: Offer): void {
-    const skill = CDBattleSkill.getData(offer.id);
-    if (skill) this.describe(skill);
     if (!offer.isChosen && this.chosen.length >= PICKS) SuspendTip.add(`最多选择${PICKS}个技能`);
     else offer.isChosen = !offer.isChosen;
+    this.describe(offer);
     this.show();
     this.toldPick(this.chosen.length);
   }
