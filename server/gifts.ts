@@ -7,6 +7,7 @@ import { type Player, TimeGiftPackage } from '../src/data/struct';
 import { E_Command, E_MsgCode, E_PushGoodsOperateType } from '../src/shared/enums';
 import { SDShop } from '../src/shared/server_data/SDShop';
 import { eachDay } from './days';
+import { saleRules } from './handlers/shop';
 import type { Session } from './Session';
 import { serve } from './serve';
 
@@ -51,6 +52,15 @@ export function offerGifts(before: Player, player: Player, code: number, session
     session.push(E_Command.TimeGiftPackage, { id, operateType, operateParam });
   }
 }
+
+/** Neither gifts nor the customer of the showcase are for sale when their time is over. */
+saleRules.push((player, { id }) => {
+  const now = ITimer.getServerTime();
+  const gifts = CDPushGoods.dataMap.getValues().filter(({ goodsId }) => goodsId.includes(id));
+  const isShown = CDShopCustomer.dataMap.getValues().some(({ shopId }) => shopId === id);
+  const isOn = isShown ? player.shopMgr.customerShopMgr.endTime > now : !gifts.length || gifts.some((gift) => endOf(player, gift) > now);
+  return isOn || E_MsgCode.TimeOver;
+});
 
 /** The client makes sure that a gift is on before it shows it. */
 serve('shop/CheckTimeGiftPackage', (player, { operateType, operateParam }) => {

@@ -2,9 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
-import { CDBingoQuest, CDDrawBasic, CDEquipPoint, CDHeroQuestGroup } from '../../src/data/excel';
+import { CDBingoQuest, CDDrawBasic, CDEquipPoint, CDHeroQuestGroup, CDPushGoods, CDShopCustomer } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
-import { AccreditInfo, DeviceTraining } from '../../src/data/struct';
+import { AccreditInfo, DeviceTraining, TimeGiftPackage } from '../../src/data/struct';
 import { setRandomSource } from '../../src/engine';
 import { startHeadless } from '../../src/engine/testing';
 import { httpClient } from '../../src/proto/HttpClient';
@@ -18,6 +18,7 @@ import {
   E_CardPoolType,
   E_ExtendBuilding,
   E_GameFeature,
+  E_GoodsBuyMethod,
   E_HeroConfigId,
   E_LuckDrawCount,
   E_MiniWorldAction,
@@ -301,6 +302,23 @@ test('packs with coupons are sold as long as their pool is open, and then nobody
   ];
   pool.endTime = endTime;
   expect([...late, await buy()]).toEqual([TimeOver, TimeOver, Success]);
+});
+
+test('gifts of the moment and the customer of the showcase are sold in their time only', async () => {
+  const { shopMgr } = role;
+  const { type, id, goodsId } = CDPushGoods.dataMap.getValues()[0];
+  const { shopId } = CDShopCustomer.dataMap.getValues()[0];
+  const buy = async (one: number) => codeOf(await ask('shop/BuyGoods', { goodsId: one, currencyType: E_GoodsBuyMethod.Cash, buyCount: 1 }));
+  const buyBoth = async (endTime: number): Promise<number[]> => {
+    shopMgr.putTimeGiftPackage(type, TimeGiftPackage.create({ type, id: type, pushLog: { [id]: endTime } }));
+    shopMgr.customerShopMgr.endTime = endTime;
+    return [await buy(goodsId[0]), await buy(shopId)];
+  };
+  const now = t.platform.now();
+  expect([await buyBoth(now - 1), await buyBoth(now + E_Timer.Hour)]).toEqual([
+    [TimeOver, TimeOver],
+    [Success, Success],
+  ]);
 });
 
 test('the whole server hunts for treasures, also while the player does not', async () => {

@@ -2,6 +2,7 @@ import type { Component } from '../core/Component';
 import { hooks } from '../core/hooks';
 import type { NodeTouch, TouchType } from '../core/NodeTouch';
 import type { SceneNode } from '../core/SceneNode';
+import { isReached } from './targets';
 
 /** One finger on one target. The same object carries all events from start to end. */
 export class TargetTouch implements NodeTouch {
@@ -52,7 +53,7 @@ export class TargetTouch implements NodeTouch {
     const { button } = this;
     const isTap = isLifted && !this.isDrag;
     this.isClick = isTap && this.target.isValid && this.target.holds(this);
-    const isPressed = !!button?.endPress?.() && isTap && button.node.holds(this);
+    const isPressed = !!button?.endPress?.() && isTap && isReached(button.node, this);
     this.deliver('touch-end');
     if (isPressed && button?.isShown) button.click?.(this);
   }

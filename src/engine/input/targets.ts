@@ -1,5 +1,6 @@
 import { POINTER_EVENTS, TOUCH_EVENTS } from '../core/NodeTouch';
 import type { SceneNode } from '../core/SceneNode';
+import { sortMarked } from '../core/tree';
 import type { Point } from '../core/Vector2';
 
 function takes(node: SceneNode, events: readonly string[], point: Point): boolean {
@@ -24,12 +25,21 @@ function isAbove(above: SceneNode, node: SceneNode): boolean {
 /** The node that a touch at this place belongs to, and with it those beneath that it lets the touch through to. */
 export function touchTargets(root: SceneNode, point: Point): SceneNode[] {
   const targets: SceneNode[] = [];
+  // What has come since the last frame lies in its place.
+  sortMarked();
   search(root, point, TOUCH_EVENTS, (node) => {
     // What lies above a target in the tree hears of its touches anyway.
     if (!targets.some((one) => isAbove(node, one))) targets.push(node);
     return !node.passTouches;
   });
   return targets;
+}
+
+/** Whether a touch at this place would get to the node, or to a part of it: nothing that has come meanwhile lies in between. */
+export function isReached(node: SceneNode, point: Point): boolean {
+  let root = node;
+  while (root.parent) root = root.parent;
+  return node.holds(point) && touchTargets(root, point).some((one) => one === node || isAbove(node, one));
 }
 
 /** The front-most node under the mouse, or the nearest one above it in the tree, that listens to the event. */

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { CheckBox, Color, Drawing, FillBar, type Mask, PressButton, SceneNode, Slider } from '../../../src/engine';
+import { Blocker, CheckBox, Color, Drawing, FillBar, type Mask, PressButton, SceneNode, Slider } from '../../../src/engine';
 import { drawnText } from '../../../src/engine/render/drawList';
 import { type Driver, startHeadless } from '../../../src/engine/testing';
 
@@ -60,6 +60,14 @@ test('a button shows the press and clicks when the finger leaves it inside', () 
   t.step();
   t.touch('end', 375, 967);
   expect(clicks).toBe(1);
+
+  press();
+  const cover = Object.assign(new SceneNode('cover'), { width: 2000, height: 3000 });
+  cover.add(Blocker);
+  find('btn').parent?.addChild(cover, 1);
+  t.touch('end', 375, 967);
+  expect(state(), 'a window that has opened under the finger').toEqual([1, '#ffffff', 1]);
+  cover.destroy();
 
   button.transition = 'color';
   button.pressedColor = new Color(1, 2, 3);

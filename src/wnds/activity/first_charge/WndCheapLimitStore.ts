@@ -1,4 +1,5 @@
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDCustomer, CDFistPayActivityBase, CDGiftBag, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -59,6 +60,9 @@ export class WndCheapLimitStore extends PrefabUIWnd {
     const offered = offeredSections();
     this.strip.show(offered.length ? offered : [this.wish]);
     onChange(this, () => this.renew(), [ShopMgr, E_ShopMgr.GOODS]);
+    ITimer.loop(E_Timer.Second, this, () => {
+      if (SDActivity.isCheapStoreOutTime(MyServer.sdPlayer, this.strip.item ?? FirstSection)) this.renew();
+    });
   }
 
   private renew(): void {

@@ -28,7 +28,8 @@ export function incomeOf({ addAttr }: Pick<CDCustomer, 'addAttr'>): Income {
 }
 
 export class CustomerStoreNode {
-  static init(page: SceneNode, bought: () => unknown): void {
+  /** Calls back when the customer was bought, or is gone. */
+  static init(page: SceneNode, ended: () => unknown): void {
     const { id, endTime } = MyServer.sdPlayer.shopMgr.customerShopMgr;
     const offer = CDShopCustomer.getData(id);
     const customer = CDCustomer.getData(offer?.customer);
@@ -41,7 +42,7 @@ export class CustomerStoreNode {
       profit: `+${customer.addNum[0]}/分`,
       pic_name: GameIconUtils.getCustomerStorePic(goods.id, 'name'),
       pic: GameIconUtils.getCustomerStorePic(goods.id, 'pic'),
-      btn_buy: () => buy(goods, {}, bought),
+      btn_buy: () => buy(goods, {}, ended),
       price: `￥${goods.buyPrice[0]}`,
       price_original: orHide(goods.originalPrice ? `￥${goods.originalPrice}` : null),
     });
@@ -51,6 +52,6 @@ export class CustomerStoreNode {
       customerSkills(customer.id, MOST_FAVOR),
       (cell, { icon, text }) => fill(cell, { skill_icon: icon, text }),
     );
-    countDown(NodeUtils.need(page, 'time_left'), endTime, { text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后消失` });
+    countDown(NodeUtils.need(page, 'time_left'), endTime, { text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后消失`, done: ended });
   }
 }

@@ -59,7 +59,14 @@ function listed(card: E_VipType): CDVipPrivilege[] {
 export function showCards(wnd: WndPrivilegeActivity, page: SceneNode, start: E_VipType): void {
   const privileges = rows(page, 'privilege_list', 'privilege_item', () => [], showPrivilege, { cellDy: 6, panel: 'privilege_main' });
   let tab: number = start;
-  const draw = (): void => updatePrivilegeView(wnd, page, tab, () => tabs.open(MonthVip));
+  const draw = (): void => {
+    updatePrivilegeView(wnd, page, tab, () => tabs.open(MonthVip));
+    // A card may run out while the player looks on.
+    const lefts = MyServer.sdPlayer.vipMgr.getVipValues().map(({ endTime }) => endTime - ITimer.getServerTime());
+    const next = Math.min(...lefts.filter((left) => left > 0));
+    ITimer.clear(page, draw);
+    if (next < E_Timer.Day) ITimer.once(next, page, draw);
+  };
   const open = (key: number): void => {
     tab = key;
     privileges.show(listed(cardOf(key)));
