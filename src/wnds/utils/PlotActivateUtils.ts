@@ -25,6 +25,7 @@ import { GuideMain } from '../new_guide/GuideMain';
 import { Attempts } from './Attempts';
 import { MirroredText, readLists } from './MirroredText';
 import { pages } from './pages';
+import { isFighting } from './RedPointUtils';
 import { WndUtils } from './WndUtils';
 
 /** The hero's bubble has done its work. */
@@ -224,7 +225,7 @@ function countLostTalk(): void {
 }
 
 function checkWndCanOpen(isStart: boolean): boolean {
-  if (GuideMain.isInGuideOrWaitToGuide() || !WndUtils.mayOpen) return false;
+  if (GuideMain.isInGuideOrWaitToGuide() || !WndUtils.mayOpen || isFighting()) return false;
   if ([WndGetReward, ...PlotActivateUtils.undisturbedWndList].some((wnd) => WndMgr.isWindowsInStack(wnd))) return false;
   return !isStart || pages.mansion.isOnTop();
 }
