@@ -85,6 +85,8 @@ const WAITING: [id: number, text: string][] = [
 ];
 
 const { Bubbles, Device, Venue, Street } = E_BIZNeedEventType;
+/** One goes to a place, but uses a device. */
+const trial = { eventType: Device, text: '好想试试&目标&啊！', dissatisfyTxt: '没试成&目标&，好可惜……' };
 
 export default [
   rows(
@@ -160,8 +162,8 @@ export default [
     [
       { id: 1, eventType: Bubbles, text: '今天的音乐真不错！' },
       { id: 2, eventType: Bubbles, text: '练完这组就回家……再练一组。' },
-      { id: 11, eventType: Device, needVenueId: E_BIZVenueType.FightHall, needDeviceId: E_BIZDeviceType.Sandbag },
-      { id: 12, eventType: Device, needVenueId: E_BIZVenueType.FightHall, needDeviceId: E_BIZDeviceType.RunningMachine },
+      { id: 11, ...trial, needVenueId: E_BIZVenueType.FightHall, needDeviceId: E_BIZDeviceType.Sandbag },
+      { id: 12, ...trial, needVenueId: E_BIZVenueType.FightHall, needDeviceId: E_BIZDeviceType.RunningMachine },
       { id: 21, eventType: Venue, needVenueId: E_BIZVenueType.GravityChamber },
       { id: 22, eventType: Venue, needVenueId: E_BIZVenueType.Bathroom },
       { id: 31, eventType: Street, needVenueId: E_BIZStreetBuilding.Barbecue, needDeviceId: E_BIZStreetBuilding.Barbecue },

@@ -18,7 +18,7 @@ import { SHOP_NAMES } from './street';
 
 const hero = E_HeroConfigId;
 
-/** For each shop its keeper, what he says before a training, and the question he asks afterwards: the first answer is right. */
+/** For each shop its keeper, what he says before a training, and the question he asks afterwards. */
 const KEEPERS: [keeper: E_HeroConfigId, name: string, greeting: string, question: string, right: string, wrong: string, thanks: string][] =
   [
     [hero.WuSong, '武松', '来纹一只老虎？我熟。', '你说，这只老虎该往哪儿看？', '看着敌人', '看着我', '好眼光，这才有气势！'],
@@ -101,17 +101,22 @@ const PAPER = [
 
 /** Number of the talk at a shop. */
 const sectionOf = (shop: number): number => shop * 100 + 1;
+/** In every other shop the right answer is the second one. */
+const inOrder = <T>(shop: number, right: T, wrong: T): [first: T, second: T] => (shop % 2 ? [right, wrong] : [wrong, right]);
 
 export default [
   rows(
     CDTalkEvent,
-    shops.flatMap(({ id: buildingId, keeper: [talkerId, name, , question, optionA, optionB, thanks] }) => {
+    shops.flatMap(({ id: buildingId, keeper: [talkerId, name, , question, right, wrong, thanks] }) => {
       const sectionId = sectionOf(buildingId);
       const first = sectionId * 10 + 1;
+      const [optionA, optionB] = inOrder(buildingId, right, wrong);
+      const [optionAJump, optionBJump] = inOrder(buildingId, first + 3, first + 4);
+      const optionCorrect = [optionA === right ? 1 : 2];
       return [
         { talkerId: 0, conteng: '练完之后，店主递来一杯水。' },
         { talkerId, name, conteng: question },
-        { talkerId: 1, optionA, optionB, optionCorrect: [1], optionAJump: first + 3, optionBJump: first + 4, ifKeyIssues: 1 },
+        { talkerId: 1, optionA, optionB, optionCorrect, optionAJump, optionBJump, ifKeyIssues: 1 },
         { talkerId, name, conteng: thanks, textJump: 1 },
         { talkerId, name, conteng: '……下次再说吧。', textJump: 1 },
       ].map((line, i) => ({ id: first + i, buildingId, sectionGroup: 1, sectionId, textId: i + 1, ...line }));
@@ -128,16 +133,18 @@ export default [
     CDTalkReward,
     shops.map(({ id }) => {
       const attribute = E_PlayerPropertyId.Charm + Math.floor((id - 1) / 2);
+      const [reward15dNum, reward25dNum] = inOrder(id, 10, 5);
+      const [coins1, coins2] = inOrder(id, 3, 1);
       return {
         sectionId: sectionOf(id),
         reward15d: attribute,
-        reward15dNum: 10,
+        reward15dNum,
         reward25d: attribute,
-        reward25dNum: 5,
+        reward25dNum,
         reward1Item: [E_ResId.CoinMin10],
-        reward1ItemNum: [3],
+        reward1ItemNum: [coins1],
         reward2Item: [E_ResId.CoinMin10],
-        reward2ItemNum: [1],
+        reward2ItemNum: [coins2],
       };
     }),
     {

@@ -64,17 +64,24 @@ serve('business/building/PlayerCultivation', (player, { buildingId, rightEnvCond
   return { extraTaskType: task, sectionId: section, addLevel };
 });
 
-/** The talk that came with a stroll is over. Who doesn't give the right answer gets the smaller thanks. */
+/** The answer to the talk's question that brings the smaller thanks. */
+function wrongAnswer(section: number): number {
+  const lines = CETalkEvent.sectionData.get(section)?.getValues() ?? [];
+  return lines.some(({ ifKeyIssues, optionCorrect }) => ifKeyIssues && optionCorrect.includes(2)) ? 1 : 2;
+}
+
+/** The talk that came with a stroll is over. Each answer has its thanks. */
 function endTalk(
   player: Player,
   stroll: Stroll,
-  isRight: boolean,
+  answer: number,
 ): { addLevel: number; items: readonly number[]; counts: readonly number[] } | null {
   const row = CDTalkReward.getData(stroll.section);
   if (!row) return null;
-  const [attribute, points, items, counts] = isRight
-    ? [row.reward15d, row.reward15dNum, row.reward1Item, row.reward1ItemNum]
-    : [row.reward25d, row.reward25dNum, row.reward2Item, row.reward2ItemNum];
+  const [attribute, points, items, counts] =
+    answer === 1
+      ? [row.reward15d, row.reward15dNum, row.reward1Item, row.reward1ItemNum]
+      : [row.reward25d, row.reward25dNum, row.reward2Item, row.reward2ItemNum];
   stroll.section = 0;
   stroll.gains[attribute] = (stroll.gains[attribute] ?? 0) + points;
   for (const [i, id] of items.entries()) stroll.items[id] = counts[i];
@@ -85,7 +92,7 @@ serve('business/building/PlayerCultivationByTalk', (player, { buildingId, answer
   const stroll = last.get(player);
   let choice = 0;
   for (let i = 0; i + 1 < answer.length; i += 2) if (CDTalkEvent.getData(answer[i])?.ifKeyIssues) choice = answer[i + 1];
-  const thanks = stroll?.buildingId === buildingId && endTalk(player, stroll, choice === 1);
+  const thanks = stroll?.buildingId === buildingId && endTalk(player, stroll, choice);
   if (!thanks) return DataNotFound;
   grantItems(player, thanks.items, thanks.counts);
   return { addLevel: thanks.addLevel };
@@ -93,7 +100,7 @@ serve('business/building/PlayerCultivationByTalk', (player, { buildingId, answer
 
 cutOff.push((role) => {
   const stroll = last.get(role.player);
-  const thanks = stroll && endTalk(role.player, stroll, false);
+  const thanks = stroll && endTalk(role.player, stroll, wrongAnswer(stroll.section));
   if (!thanks) return;
   const attachments = thanks.items.map((id, i) => [E_RewardType.Res, id, thanks.counts[i]] as const);
   sendMail(role, '没说完的话', '闲逛时的对话中途断开了，这是对方留下的谢礼。', attachments);

@@ -1,10 +1,11 @@
-// What the next level of a shop asks for and brings.
+// What the next level of a shop asks for and brings, and how long the shop still works on it.
 
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDBlockBuilding, type CDBlockBuildingLevel, CDCustomerLabel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -18,11 +19,13 @@ import { needsOfShopLevel } from '../../shared/server_data/terms';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
+import { countDown, stopCountDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { levelGains, showGains } from './levelGains';
+import { WndStreetUpgradeSuccess } from './WndStreetUpgradeSuccess';
 
 const COIN = 'images/common/icon/coin';
 
@@ -47,7 +50,7 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
       building_spr: GameIconUtils.getBuildingSpr(this.buildingId),
       title_name: CDBlockBuilding.getData(this.buildingId)?.name ?? '',
     });
-    this.click('btn_upgrade', () => this.levelUp());
+    this.click('btn_upgrade', () => (this.building?.levelUpTime ? this.complete() : this.levelUp()));
     follow(this.need('main_box'), () => this.draw(), Building, CustomerType, E_AsyncEvent.PlayerResUpdate);
   }
 
@@ -65,21 +68,27 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
   private draw(): void {
     const [now, next] = this.levels;
     if (!now || !next) return;
-    const isBusy = (this.building?.levelUpTime ?? 0) > 0;
+    const begun = this.building?.levelUpTime ?? 0;
+    const end = begun && begun + next.unlockTime * E_Timer.Second;
+    const isBusy = end > ITimer.getServerTime();
     const isTop = now === next;
     showGains(this, levelGains(now, next));
     copies(this.need('condition_list'), this.need('condition'), this.conditions(next), (row, { icon, text, held, needed }) => {
       fill(row, { icon, text });
       showNeed(NodeUtils.need(row, 'num'), held, needed);
     });
-    const canStart = !isTop && !isBusy;
+    const state = this.need('state');
     fill(this, {
       attr_title: isTop ? '当前效果' : '升级效果',
-      condition_box: canStart,
+      condition_box: !isTop && !begun,
       duration: `耗时 ${TimerUtils.getTimeDesc(next.unlockTime * E_Timer.Second, 1)}`,
-      btn_upgrade: canStart,
-      state: !canStart && [isTop ? '已达到最大等级' : '升级中...', true],
+      btn_upgrade: !isTop && !isBusy,
+      'btn_upgrade/text': begun ? '完 成' : '升 级',
+      state: ['已达到最大等级', isTop || isBusy],
     });
+    const text = (ms: number): string => `升级中 ${TimerUtils.getTimeDesc(ms, 1)}`;
+    if (isBusy) countDown(state, end, { text, done: () => this.draw() });
+    else stopCountDown(state);
   }
 
   private conditions({ needCoin }: CDBlockBuildingLevel): Condition[] {
@@ -107,6 +116,14 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
       SuspendTip.add('开始升级');
       this.close();
     }
+  }
+
+  private async complete(): Promise<void> {
+    const { buildingId } = this;
+    await WndStreetBuildingUpgrade.reqBuildingLevelUpComplete(buildingId, () => {
+      this.close();
+      WndStreetUpgradeSuccess.open(buildingId);
+    });
   }
 
   /** When the time for the next level is over. */

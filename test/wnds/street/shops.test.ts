@@ -11,6 +11,7 @@ import { type Building, CustomerType, ExpendItem, GameReward, TaskInfo, type Tip
 import { PageView } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_BIZCustomerType, E_BIZDeviceType, E_BuyItemType, E_TaskType } from '../../../src/shared/enums';
+import { CEStreetBuilding } from '../../../src/shared/excel_extend/street';
 import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
 import { SDTask } from '../../../src/shared/server_data/SDTask';
 import { markSoughtCustomers } from '../../../src/wnds/business/mansion/soughtCustomers';
@@ -154,7 +155,7 @@ test('a second hero waits until the first one has his slot', async () => {
   expect(hall.heroes).toEqual([first]);
 });
 
-test('the level that asks for customers is refused without them and reached with them', async () => {
+test('the level that asks for customers is refused without them and reached with them, even while its window is open', async () => {
   await give((player) => {
     player.putRes(E_ResId.Coin, 10_000_000);
     assign(player.business.streetMgr.getBuilding(Barbecue), { level: 2, levelUpTime: 0, visitorCount: 1000 });
@@ -170,6 +171,16 @@ test('the level that asks for customers is refused without them and reached with
   t.tap(wnd.need('btn_upgrade'));
   await t.run(200);
   expect(street().getBuilding(Barbecue)?.levelUpTime).toBeGreaterThan(0);
+
+  const busy = WndStreetBuildingUpgrade.open(Barbecue);
+  const ms = (CEStreetBuilding.streetBuilding.get(Barbecue)?.get(3)?.unlockTime ?? 0) * E_Timer.Second;
+  await give(({ business }) => assign(business.streetMgr.getBuilding(Barbecue), { levelUpTime: t.platform.now() - ms + 1500 }));
+  await t.run(400);
+  expect(busy.need('btn_upgrade').active).toBe(false);
+  await t.run(2500);
+  t.tap(busy.need('btn_upgrade'));
+  await t.run(200);
+  expect(street().getBuilding(Barbecue)?.level).toBe(3);
 });
 
 const { FindSpecialCustomer } = E_TaskType;
