@@ -8,6 +8,7 @@ import { broken } from './serve';
 /** A client's connection to one of the servers: reads its calls, and sends answers and messages. */
 export abstract class Line {
   private readonly wire: Wire;
+  private readonly late: (() => void)[] = [];
 
   constructor(
     readonly server: LocalServer,
@@ -57,8 +58,10 @@ export abstract class Line {
       for (; trouble.damagedFrames > 0; trouble.damagedFrames--) this.socket.send(damaged(frame));
       this.socket.send(frame);
     };
-    if (trouble.delayMs) platform.after(trouble.delayMs, go);
-    else go();
+    this.late.push(go);
+    if (trouble.delayMs) platform.after(trouble.delayMs, () => this.late.shift()?.());
+    // No frame overtakes another: what was late comes with the next one that isn't.
+    else for (const send of this.late.splice(0)) send();
   }
 }
 

@@ -189,6 +189,7 @@ const BOOKS = 60000;
 
 const TRAININGS = [t.BoxingRing, t.WoodenDummy, t.Sandbag, t.SimulatorCabin, t.SpiritPractice, t.HotSpringIn, t.AcupunctureBed];
 
+const sum = (counts: readonly number[]): number => counts.reduce((total, count) => total + count, 0);
 const venueOf = (type: E_BIZDeviceType): number => devices.find((device) => device.type === type)?.venueId ?? 0;
 
 export default [
@@ -393,8 +394,8 @@ export default [
         titleDescription: `在${name}上突破自己`,
         resName: nameOf(type),
         deviceType: type,
-        rewardItem2h: [E_ResId.CoinMin5],
-        rewardNum2h: [1],
+        rewardItem2h: [E_ResId.CoinMin5, E_ResId.BookMin5],
+        rewardNum2h: [1, 1],
         rewardItem4h: [E_ResId.CoinMin5, E_ResId.BookMin5],
         rewardNum4h: [2, 2],
         rewardItem8h: [E_ResId.CoinMin5, E_ResId.BookMin5],
@@ -418,7 +419,16 @@ export default [
   ),
   rows(
     CDTrainLevel,
-    gapless(10, (level) => ({ level, exp: (level - 1) * (level - 1) * 60, ...resources([E_ResId.CoinMin5, Math.floor(level / 3)]) })),
-    { rewards: [RESOURCES], gapless: ['level'] },
+    // Each level adds something: coins every third one, books the others.
+    gapless(10, (level) => {
+      const coins = Math.floor(level / 3);
+      const bonus = resources([E_ResId.CoinMin5, coins], [E_ResId.BookMin5, level - 1 - coins]);
+      return { level, exp: (level - 1) * (level - 1) * 60, ...bonus };
+    }),
+    {
+      rewards: [RESOURCES],
+      gapless: ['level'],
+      check: ({ level, rewardNum }, all) => level > 1 && sum(rewardNum) <= sum(all[level - 2].rewardNum) && 'a level that adds nothing',
+    },
   ),
 ];

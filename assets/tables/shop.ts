@@ -205,6 +205,8 @@ const FUNDS = (
 ).map(([type, goodsId, name, res, num, quest, figure, step]) => ({ type, goodsId, name, res, num, quest, figure, step }));
 
 const special = { updateType: 0, hide: 1 };
+/** The beauty stays for good with this card, and names its price. */
+const LIFETIME_YUAN = 98;
 
 export default [
   ...goods(
@@ -421,7 +423,7 @@ export default [
     {
       id: E_SpecialGoodsId.AML,
       name: '艾美丽的秘方',
-      yuan: 6,
+      yuan: LIFETIME_YUAN,
       gives: items(E_ResId.Vitality, 100, Diamond, 60),
       stock: 1,
       ...special,
@@ -431,7 +433,7 @@ export default [
     { id: E_SpecialGoodsId.PassPortAdvance, name: '无双令牌', yuan: 98, gives: items(PassportToken, 100), stock: 1, ...special },
     { id: E_SpecialGoodsId.VipWeek, name: '周卡', yuan: 12, gives: items(Diamond, 120), ...special },
     { id: E_SpecialGoodsId.VipMonth, name: '月卡', yuan: 30, gives: items(Diamond, 300), ...special },
-    { id: E_SpecialGoodsId.VipLifetime, name: '终身卡', yuan: 98, gives: items(Diamond, 980), stock: 1, ...special },
+    { id: E_SpecialGoodsId.VipLifetime, name: '终身卡', yuan: LIFETIME_YUAN, gives: items(Diamond, 980), stock: 1, ...special },
     { id: E_SpecialGoodsId.DoubleVipMonth, name: '双月卡', yuan: 45, originalPrice: 60, gives: items(Diamond, 600), stock: 1, ...special },
     ...FUNDS.flatMap(({ goodsId, name }, i) => [
       { id: goodsId, name, yuan: 68, gives: items(Diamond, 680), stock: 1, ...special },

@@ -35,16 +35,19 @@ const { Auto, Handle, XLZ } = E_UnRecruitCustomerType;
 /** Closeness that a word or a wish brings where its row names none, and coins for driving the thug away. */
 const USUAL_EXP = 5;
 const THUG_COINS = 200;
+/** So many tips are worth a minute of the income; a newcomer's are a coin each. */
+const TIPS_A_MINUTE = 30;
 
 const isAmount = (value: number): boolean => value >= 0 && value <= Number.MAX_SAFE_INTEGER;
 
 serve('business/UpdateIncome', (player, { res, tips }) => {
   if (![...res, tips].every(isAmount)) return E_MsgCode.ParamError;
   for (let i = 0; i + 1 < res.length; i += 2) SDRes.addComRes(player, E_RewardType.Res, res[i], Math.floor(res[i + 1]));
-  // Customers tip in coins, up to so many a day.
+  // Customers tip up to so many times a day.
   const paid = Math.max(0, Math.min(tips, SDManagePrivilege.getMaxTips(player) - player.business.tips));
   player.business.tips += paid;
-  SDRes.addComRes(player, E_RewardType.Res, E_ResId.Coin, paid);
+  const worth = Math.max(1, player.business.getEarnSpeed(E_ResId.Coin) / TIPS_A_MINUTE);
+  SDRes.addComRes(player, E_RewardType.Res, E_ResId.Coin, Math.floor(paid * worth));
   for (const shop of SDStreet.getOpenedBuildingList(player)) countWork(player, shop);
   return E_MsgCode.Success;
 });

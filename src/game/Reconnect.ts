@@ -1,7 +1,6 @@
 import { AudioMgr } from '../api/audio/AudioMgr';
 import { IAsync } from '../api/event/IAsync';
 import { isAnswered } from '../api/net/services';
-import { DynamicSprite } from '../api/nodes/utils/DynamicSprite';
 import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../api/struct/HashMap';
 import { ITimer } from '../api/timer/ITimer';
@@ -170,7 +169,6 @@ export class Reconnect {
       syncPlayer(sdPlayer, reply.res.player);
       ITimer.setServerTime(sdPlayer.playerInfo.loginTime);
       reconnectHooks.askOfflineIncome();
-      DynamicSprite.loadMissed();
       return true;
     }
     // A lost answer is a failed attempt like any other.

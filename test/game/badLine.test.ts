@@ -45,6 +45,8 @@ test('at the end of a bad line client and server agree, and each coin that was e
   const { t, server, player } = await arrive((role, now) => {
     role.parse({ ...samplePlayer(now).stringify(false), playerId: role.playerId }, false);
     for (const feature of CDUnlockFeature.dataMap.getKeys()) role.guideMgr.putFeatureUnlockLog(feature, now);
+    // What tips are worth changes with the income.
+    role.business.tips = 1e6;
     // The last login has ended before the server could hear of a victory.
     const { chapterId, bossLevel } = role.chapter;
     const counts = { heroIdArr: [], skillIdArr: [], skillMonsterCount: 9, skillBossCount: 1 };
@@ -56,8 +58,7 @@ test('at the end of a bad line client and server agree, and each coin that was e
   let [sent, paid] = [0, 0];
   const report = MyServer.report.bind(MyServer);
   vi.spyOn(MyServer, 'report').mockImplementation((name, request, ...rest) => {
-    const { res = [], tips = 0 } = request as { res?: number[]; tips?: number };
-    if (name === 'business/UpdateIncome') sent += tips;
+    const { res = [] } = request as { res?: number[] };
     if (name === 'business/UpdateIncome') for (let i = 0; i < res.length; i += 2) sent += res[i] === E_ResId.Coin ? res[i + 1] : 0;
     return report(name, request, ...rest);
   });

@@ -25,13 +25,18 @@ test('what the business earns, who comes and what the player does there reaches 
   const world = BIZWorld.create();
   const { business } = MyServer.sdPlayer;
   const [coins, tips, vitality] = [role.getRes(Coin), role.business.tips, role.getRes(Vitality)];
+  const tip = role.business.getEarnSpeed(Coin) / 30;
   const newcomer = CDCustomer.dataMap.getKeys().find((id) => !role.business.customerMgr.getTypeInfo(id)) ?? 0;
   const hall = world.getVenue(E_BIZVenueType.FightHall);
   if (hall) BIZCustomer.generate(hall, 1, null, E_BIZCustomerCreateFrom.GameLoginGive, newcomer);
   SDReward.addResNum(business.income.unConfirm, Coin, 100_000);
   business.income.unConfirmTips = 9;
   await t.run(9000);
-  expect([role.getRes(Coin) >= coins + 100_009, role.business.tips, business.income.unConfirmTips]).toEqual([true, tips + 9, 0]);
+  expect([role.getRes(Coin) >= coins + 100_000 + Math.floor(9 * tip), role.business.tips, business.income.unConfirmTips]).toEqual([
+    true,
+    tips + 9,
+    0,
+  ]);
   expect(role.business.customerMgr.getTypeInfo(newcomer)?.id).toBe(newcomer);
 
   const ask = (path: string, request: object) =>

@@ -1,9 +1,10 @@
 // The one door to art, data files and local storage. Code asks by path, with or without a file ending; an answer never
 // comes within the call, and none comes to an owner that is gone.
-import { type Asset, Atlas, assets, BytesAsset, type Kind, SpriteFrame } from '../../engine';
+import { type Asset, Atlas, assets, BytesAsset, type Kind, type SceneNode, SpriteFrame } from '../../engine';
 import { E_GameClientConfig } from '../../shared/enums';
-import { DynamicSprite } from '../nodes/utils/DynamicSprite';
+import { DynamicSprite, FILES_AGAIN_MS } from '../nodes/utils/DynamicSprite';
 import { HashMap } from '../struct/HashMap';
+import { ITimer } from '../timer/ITimer';
 import { ApiUtils } from '../utils/ApiUtils';
 import { type ImageSize, readImageSizes } from './imageSizes';
 import { LocalStorage } from './LocalStorage';
@@ -55,6 +56,14 @@ export class Loader {
     progress?: (finished: number, total: number, item: string) => void,
   ): void {
     assets.load(path, kind ?? undefined, done ?? ApiUtils.emptyFunc, progress);
+  }
+
+  /** What its owner shows as long as he lives: a load that fails is told, and comes again until it succeeds. */
+  static loadFor(owner: SceneNode, path: string, kind: Kind, done: (asset: Asset | null) => unknown): void {
+    Loader.loadRes(path, kind, (_error, asset) => {
+      if (!asset && owner.isValid) ITimer.once(FILES_AGAIN_MS, owner, () => Loader.loadFor(owner, path, kind, done));
+      done(asset);
+    });
   }
 
   static loadSimple<T extends Loaded = Asset>(path: string, done?: LoadDone<T> | null, kind?: Kind | null, owner?: object | null): void {

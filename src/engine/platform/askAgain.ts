@@ -1,8 +1,8 @@
 import { platform } from './platform';
 import type { AnswerKind, HttpAnswer, HttpRequest } from './types';
 
-/** So long after a failure a file is asked for again: a line that breaks for a moment leaves no hole. */
-const PAUSES_MS = [500, 2000, 5000];
+/** So long after a failure a file is asked for again: a line that breaks for half a minute leaves no hole. */
+const PAUSES_MS = [500, 2000, 5000, 10_000, 10_000];
 
 /** What the server answers, in the end; status 0 when the line stays broken. */
 export async function askAgain<A extends AnswerKind>(request: HttpRequest<A>): Promise<HttpAnswer<A> | { status: number; body: null }> {

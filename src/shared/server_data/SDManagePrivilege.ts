@@ -55,7 +55,7 @@ export class SDManagePrivilege {
     return SDManagePrivilege.getPrivilegeCount(player, type.OfflineIncome) / E_BIZConfig.PERCENT_BASE;
   }
 
-  /** Coins that customers can leave as tips in a day. */
+  /** Tips that count in a day. */
   static getMaxTips({ overviewMgr }: Player): number {
     const { TipLimit } = E_PrivilegeType;
     const level = CEPrivilegeLevel.privilegeLevel.get(TipLimit)?.get(overviewMgr.getManagerPrivilege(TipLimit));

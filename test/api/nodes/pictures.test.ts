@@ -4,7 +4,7 @@ import { ISync } from '../../../src/api/event/ISync';
 import { Loader } from '../../../src/api/io/Loader';
 import { MyImage } from '../../../src/api/nodes/MyImage';
 import { BigImage } from '../../../src/api/nodes/utils/BigImage';
-import { DynamicSprite } from '../../../src/api/nodes/utils/DynamicSprite';
+import { DynamicSprite, FILES_AGAIN_MS } from '../../../src/api/nodes/utils/DynamicSprite';
 import { SpriteUtils } from '../../../src/api/nodes/utils/SpriteUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
@@ -97,19 +97,21 @@ test('another picture stands in for a missing one', async () => {
   load(images[1], MISSING, 'other');
   load(images[2], 'images/no', 'nothing');
   load(images[3], '  ', 'blank');
+  const found: boolean[] = [];
+  Loader.loadFor(images[2], MISSING, 'frame', (asset) => found.push(!!asset));
   await t.run(100);
   expect(logged().sort()).toEqual(['again true', 'blank false', 'missing true', 'nothing false', 'other true']);
   expect(images.map((one) => one.sysImage.frame?.path)).toEqual([LOGO, LOGO, undefined, undefined]);
   expect(asked.sort()).toEqual([MISSING, 'images/no']);
 
-  // The line is whole again, and whoever has got another picture meanwhile keeps that.
+  // The files are back, and whoever has got another picture meanwhile keeps that.
   const { source } = assets;
   const { read } = source;
   source.read = (path, ...args) => read(path === MISSING ? LOGO : path, ...args);
   images[1].setSkin(GREEN);
-  DynamicSprite.loadMissed();
-  await t.run(100);
+  await t.run(FILES_AGAIN_MS + 100);
   expect(images.slice(0, 2).map((one) => one.sysImage.frame?.path)).toEqual([MISSING, GREEN]);
+  expect(found).toEqual([false, true]);
   source.read = read;
   for (const one of images) one.destroy();
 });

@@ -10,6 +10,8 @@ import { atlases, atlasPath } from '../ani/atlases';
 import { componentsBelow } from './componentsBelow';
 import { logRelease, pixelsOf, SharedAssets } from './SharedAssets';
 
+/** So often the files that failed are asked for again: they may stay away while the game's own line holds. */
+export const FILES_AGAIN_MS = 5000;
 /** Raised before unused pictures go, with all sprites whose pictures stay; whoever keeps others in reserve adds them. */
 export const EVENT_CLEAN_SPRITE_DynamicSprite = 'EVENT_CLEAN_SPRITE_DynamicSprite';
 
@@ -152,7 +154,10 @@ function take(wish: Wish, path: string, loaded: SpriteFrame | null): void {
     IAsync.dispatch(E_AsyncEvent.DynamicSpriteLoaded, path);
   } else IAsync.dispatch(E_AsyncEvent.DynamicSpriteLoaded, path, false);
   const next = loaded ? path : fallbackFor(path);
-  if (!loaded && path === wish.path) missed.add(wish);
+  if (!loaded && path === wish.path) {
+    if (!missed.size) ITimer.once(FILES_AGAIN_MS, DynamicSprite, DynamicSprite.loadMissed);
+    missed.add(wish);
+  }
   if (latest.get(node) !== wish.path) answer(false);
   else if (next) show(wish, next);
   else {

@@ -15,6 +15,10 @@ import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 const { SelectDevice_ClearHand, SelectDevice_HandClick, SelectDevice_ShowHand } = E_SyncEvent;
 /** Of what takes the taps, at least. */
 const [WIDTH, HEIGHT] = [64, 128];
+const HAND_SCALE = 0.6;
+/** The hand slides down so far, until its fingertip lies on the device. */
+const SLIDE = 30;
+const TOUCH = 14;
 
 export function initSelectHandListener(layer: BIZBaseLayer, nodesOf: (deviceId: number) => readonly SceneNode[]): void {
   const catchers = new Map<number, SceneNode>();
@@ -34,9 +38,9 @@ export function initSelectHandListener(layer: BIZBaseLayer, nodesOf: (deviceId: 
     layer.layers[E_BIZZIndex.EventTip].addChild(catcher, layer.venueActor.height - y);
     catchers.set(id, catcher);
     const hand = new MyImage('images/new_guide/hand');
-    assign(hand, { angle: 270, scale: 0.6, y: catcher.height / 2 + 98 });
+    assign(hand, { angle: 270, scale: HAND_SCALE, y: (catcher.height + HAND_SCALE * hand.width) / 2 - TOUCH + SLIDE });
     catcher.addChild(hand, 1);
-    animate(hand, [{ by: { y: -30 }, in: 1 }, { set: { y: hand.y } }], { times: Infinity });
+    animate(hand, [{ by: { y: -SLIDE }, in: 1 }, { set: { y: hand.y } }], { times: Infinity });
     const report = guideNode('sel_device_project_device', catcher, () => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, catcher));
     const choose = (): void => {
       AudioMgr.playEffect('click_device');

@@ -7,7 +7,7 @@ import type { VenueActor } from '../../../data/struct_business';
 import { Prefab, type SceneNode } from '../../../engine';
 import { E_BIZVenueType } from '../../../shared/enums';
 
-/** The map of a venue is there, or could not be loaded. */
+/** The map of a venue is there, or could not be loaded yet. */
 export const EVENT_BIZ_MAP_LOAD_COMPLETE = 'biz_map_load_complete';
 
 declare module '../../../api/event/events' {
@@ -30,7 +30,7 @@ export const mapPath = (venueType: E_BIZVenueType): string => `prefabs/business/
 export class BIZMap extends MyNode {
   constructor({ venue: { venueType } }: VenueActor) {
     super();
-    Loader.loadRes(mapPath(venueType), 'prefab', (_error, prefab) => {
+    Loader.loadFor(this, mapPath(venueType), 'prefab', (prefab) => {
       if (!this.isValid) return;
       const map = prefab instanceof Prefab ? NodeUtils.instantiate(prefab) : null;
       if (map) this.addChild(map);

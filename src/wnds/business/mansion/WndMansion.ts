@@ -57,7 +57,7 @@ export class WndMansion extends BusinessScreen {
       // Loads are answered before the timers of their frame, and this one builds the controls as well.
       if (map) ITimer.frameOnce(2, this, () => this.dress(map, doors));
       else this.initMansionEffectDone = true;
-      return true;
+      return !!map;
     });
 
     hearCustomersComing(this);

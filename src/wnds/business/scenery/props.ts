@@ -88,11 +88,13 @@ export function addAni(
   Ani.createAsync(group, action, arrive, parent, isOnce ? E_AniPlayType.Once : E_AniPlayType.Loop, frameMs);
 }
 
-/** A layout that fails, or that comes when its owner is gone, shows nothing. */
+/** A layout that comes when its owner is gone shows nothing. `ended` hears of the first attempt. */
 export function loadPrefab(path: string, owner: SceneNode, use: (node: SceneNode) => unknown, ended?: () => unknown): void {
-  Loader.loadRes(`prefabs/${path}`, 'prefab', (_error, prefab) => {
+  let tell = ended;
+  Loader.loadFor(owner, `prefabs/${path}`, 'prefab', (prefab) => {
     if (prefab instanceof Prefab && owner.isValid) use(NodeUtils.instantiate(prefab));
-    ended?.();
+    tell?.();
+    tell = undefined;
   });
 }
 

@@ -57,7 +57,7 @@ export class BIZStreetLayer extends BIZBaseLayer {
     IAsync.on(EVENT_BIZ_MAP_LOAD_COMPLETE, this, (venueType, map) => {
       if (venueType !== venue.venue.venueType) return false;
       if (map) this.initStreet(map);
-      return true;
+      return !!map;
     });
   }
 
