@@ -106,7 +106,7 @@ const FEATURES: Record<keyof typeof E_GameFeature, readonly [name: string, opens
   TimeTreasure: ['时空宝藏', 8020],
   PVP: ['竞技场', 110],
   TowerBattle: ['宇宙试炼场', 8010],
-  MonsterInvade: ['入侵防御', 132],
+  MonsterInvade: ['徘徊者入侵', 132],
   DominatorChallenge: ['主宰者考验', 8011],
   TimeExtreme: ['极限挑战', 200063],
   TimeSpaceRelics: ['时空遗迹', 200001],

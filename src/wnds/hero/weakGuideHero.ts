@@ -26,7 +26,8 @@ function heroToLevel({ questType, param }: CDMainQuest, team: readonly number[])
   const level = (id: number): number => MyServer.sdPlayer.heroMgr.getHero(id)?.level ?? 0;
   const isAboutOne = questType === E_TaskType.HeroLevel || questType === E_TaskType.HeroMaxLevel;
   if (isAboutOne && team.includes(param[0])) return param[0];
-  return team.toSorted((a, b) => level(a) - level(b)).at(isAboutOne ? -1 : 0) ?? null;
+  const sign = isAboutOne ? -1 : 1;
+  return team.toSorted((a, b) => sign * (level(a) - level(b)))[0] ?? null;
 }
 
 /** `cards`: the heroes below the team, as they are listed. 0 when the quest cannot go on here, null for quests that choose nobody. */
