@@ -26,6 +26,7 @@ export class WndBattleSelectSkill extends HoldingWindow {
     this.held = new HeldWorld(world, 'select_three_one_skill');
     this.openType = origin;
     this.leftSelectCount = picks || 1;
+    this.closeAtEnd();
     this.loadUIPrefab('ui/battle/battle_select_skill', (node) => this.popIn(node), false);
   }
 

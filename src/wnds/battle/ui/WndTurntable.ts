@@ -36,6 +36,7 @@ export class WndTurntable extends HoldingWindow {
 
   override init(world: SBDWorld): void {
     this.held = new HeldWorld(world, 'battle_turntable_wnd');
+    this.closeAtEnd();
     this.loadUIPrefab('ui/battle/turntable/wnd_turntable');
   }
 

@@ -102,7 +102,11 @@ test('a pick stops the battle until it is made', async () => {
   expect(world.gameTime).toBeGreaterThan(gameTime);
   // The next level brings the next one.
   world.dispatch(E_BDWorldEvent.SelectSkill);
-  expect((await shown(WndBattleSelectSkill, 'sel_skill_bg')).destroyed).toBe(false);
+  const next = await shown(WndBattleSelectSkill, 'sel_skill_bg');
+  expect(next.destroyed).toBe(false);
+  // The blow that asked for it was the last one.
+  BDWorld.complete(world, true);
+  expect(next.destroyed).toBe(true);
 });
 
 test('a card of the panel counts once, however often it is tapped while it slides out', async () => {
