@@ -18,6 +18,8 @@ export interface Circle {
   former?: Record<string, Bond>;
   invites: string[];
   blocks: string[];
+  /** Of the last gifts that he took, with the day's number of them. */
+  taken?: { readonly time: number; readonly gifts: number };
 }
 
 const KEY = 'friends';

@@ -162,9 +162,19 @@ const targetOf = (task: number): number => CDGuildQuest.getData(task)?.target ??
 /** From 0 on Monday to `LAST_DAY` on Sunday. */
 const dayOfWeek = (time: number): number => Math.floor((time - TimerUtils.getWeekZeroTime(time)) / E_Timer.Day);
 
+/** What invented members do on so many days, also on those on which no player looks in. */
+function addWork(guild: Guild, days: number, shares = days): void {
+  const invented = Object.keys(guild.members).filter(isInvented);
+  if (invented.length) guild.weekly.value += Math.floor((targetOf(guild.weekly.task) * INVENTED_PART * shares) / LAST_DAY);
+  const points = days * guild.dailyTaskArr.reduce((sum, id) => sum + (CDGuildQuest.getData(id)?.addPoint ?? 0), 0);
+  for (const playerId of invented) guild.members[playerId].contribution += points;
+  guild.taskIntegral += points * invented.length;
+}
+
 function renew(guild: Guild, openTime: number): void {
   const now = ITimer.getServerTime();
   if (TimerUtils.getWeekZeroTime(now) > TimerUtils.getWeekZeroTime(guild.updateTime)) {
+    if (guild.updateTime) addWork(guild, LAST_DAY - dayOfWeek(guild.updateTime));
     const last = { ...guild.weekly, start: TimerUtils.getWeekZeroTime(guild.updateTime), points: guild.taskIntegral };
     guild.past = [...(guild.past ?? []), last].slice(-WEEKS_KEPT);
     assign(guild.weekly, { task: CEGuildQuest.randomWeeklyQuest(openTime), value: 0, start: TimerUtils.getWeekZeroTime(now) });
@@ -173,10 +183,12 @@ function renew(guild: Guild, openTime: number): void {
   }
   if (TimerUtils.getDayZeroTime(now) <= TimerUtils.getDayZeroTime(guild.updateTime)) return;
   const invented = Object.keys(guild.members).filter(isInvented);
-  const weekShare = dayOfWeek(now) - (guild.updateTime < (guild.weekly.start ?? 0) ? 0 : dayOfWeek(guild.updateTime));
-  if (invented.length) guild.weekly.value += Math.floor((targetOf(guild.weekly.task) * INVENTED_PART * weekShare) / LAST_DAY);
+  const isFirstOfWeek = guild.updateTime < (guild.weekly.start ?? 0);
+  const weekShare = dayOfWeek(now) - (isFirstOfWeek ? 0 : dayOfWeek(guild.updateTime));
+  const days = guild.updateTime ? weekShare + Number(isFirstOfWeek) : 1;
   guild.updateTime = now;
   guild.dailyTaskArr = CEGuildQuest.randomDailyQuest(openTime);
+  addWork(guild, days, weekShare);
   const goods = CEGuildMerchant.levelGoodsMap.get(CEGuildLevel.getConfig(guild.exp)?.level ?? 0)?.getKeys() ?? [];
   assign(guild, { goodsUpdateTime: GuildConstant.GoodsUpdateTime, goodsId: pick(goods) ?? 0 });
   guild.packets = guild.packets.filter(({ time }) => now - time < E_Timer.Day);
@@ -187,9 +199,6 @@ function renew(guild: Guild, openTime: number): void {
     for (const one of invented.slice(1 + i)) grab(packet, one);
     makeWish(guild, playerId, pick(CDHeroBase.dataMap.getValues().filter(({ score }) => CDGuildHelp.getData(score))).id);
   }
-  const points = guild.dailyTaskArr.reduce((sum, id) => sum + (CDGuildQuest.getData(id)?.addPoint ?? 0), 0);
-  for (const playerId of invented) guild.members[playerId].contribution += points;
-  guild.taskIntegral += points * invented.length;
   guild.bargains = Math.min(invented.length, 1);
 }
 

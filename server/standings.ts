@@ -66,7 +66,7 @@ const keyOf = (royale: Royale): string => `royale_${royale}`;
 export const isInSeason = ({ activityMgr }: Player, royale: Royale): boolean =>
   ITimer.getServerTime() < (activityMgr.getActivityInfo(royale)?.endTime ?? 0);
 
-export const robotScores = (royale: Royale): [Player, number][] => others().map((one, i) => [one, (i + 1) * RULES[royale].step]);
+const robotScores = (royale: Royale): [Player, number][] => others().map((one, i) => [one, (i + 1) * RULES[royale].step]);
 
 export function standingOf(role: Role, royale: Royale): Standing {
   const seq = role.player.activityMgr.getActivityInfo(royale)?.seq ?? 0;
@@ -77,12 +77,15 @@ export function standingOf(role: Role, royale: Royale): Standing {
   return standing;
 }
 
+export const scoresIn = (royale: Royale, roles: readonly Role[]): ReadonlyMap<Player, number> =>
+  new Map([...robotScores(royale), ...roles.map((role) => [role.player, standingOf(role, royale).score] as const)]);
+
 /** By mail, when the season is over. */
-export function paySeason(role: Role, royale: Royale): void {
+export function paySeason(role: Role, royale: Royale, roles: readonly Role[]): void {
   const { name, forSeason } = RULES[royale];
   const { score } = standingOf(role, royale);
   if (!score) return;
-  const rank = 1 + robotScores(royale).filter(([, other]) => other > score).length;
+  const rank = 1 + [...scoresIn(royale, roles).values()].filter((other) => other > score).length;
   const prize = forSeason(score, rank);
   sendMail(role, `${name}赛季奖励`, `上个赛季你以${score}分位列第${rank}名，请收下奖励。`, prize ? attachmentsOf(prize) : []);
 }

@@ -88,6 +88,9 @@ const PACKETS: readonly (readonly [name: string, cycle: E_UpdateType, steps: rea
   ],
 ];
 
+/** What each bargain takes off the merchant's price; the last one brings it to the lowest. */
+const CUTS = [40, 30, 20, 10, 5];
+
 export default [
   rows(CDGuildConst, [
     { id: 0, name: '每日发布心愿次数', param: 3 },
@@ -159,7 +162,7 @@ export default [
       { ...rewards([E_ResId.CommonCampPiece, guildLevel]), highPrice: 100 + guildLevel * 80 },
     ])
       .flatMap((goods, level) => goods.map((one) => ({ ...one, guildLevel: level + 1 })))
-      .map((one, i) => ({ ...one, id: i + 1, lowPrice: Math.floor(one.highPrice / 5), cutPrice: [40, 30, 20, 10, 5] })),
+      .map((one, i) => ({ ...one, id: i + 1, lowPrice: one.highPrice - CUTS.reduce((sum, cut) => sum + cut), cutPrice: CUTS })),
     { gapless: ['id', 'guildLevel'], rewards: [REWARDS] },
   ),
   rows(

@@ -24,13 +24,22 @@ const isFull = (role: Role | null): boolean =>
   !!role && Object.keys(circleOf(role).friends).length >= (CDConstant.getData(E_ConstantParam.FriendNum)?.param || FRIENDS);
 const sentToday = (role: Role): number => bondsOf(role).filter((bond) => isToday(bond.sendGiftTime)).length;
 
+/** Not by the friends' gifts: one who has sent yesterday's and today's may have had both taken today. */
+function takenToday(role: Role): number {
+  const { taken } = circleOf(role);
+  return taken && isToday(taken.time) ? taken.gifts : 0;
+}
+const canTakeMore = (role: Role): boolean => takenToday(role) < (CDConstant.getData(E_ConstantParam.FriendGiftMan)?.param ?? GIFTS_A_DAY);
+
 serve('friend/GetFriendList', (_player, _request, { role, server }) => {
   if (!role) return E_MsgCode.TokenInvalid;
   const { friends, invites, blocks } = circleOf(role);
   role.player.friendMgr.friendCount = Object.keys(friends).length;
   const people = (ids: readonly string[]) => ids.flatMap((id) => findPlayer(server, id) ?? []).map(summaryOf);
+  // What he cannot take today waits out of sight.
+  const waiting = canTakeMore(role) ? {} : { getGiftTime: 0 };
   return {
-    friendList: people(Object.keys(friends)).map((one) => ({ ...one, ...friends[one.playerId] })),
+    friendList: people(Object.keys(friends)).map((one) => ({ ...one, ...friends[one.playerId], ...waiting })),
     inviteList: people(invites),
     blockList: people(blocks),
     sendGiftCount: sentToday(role),
@@ -89,11 +98,11 @@ function send(server: LocalServer, role: Role, playerId: string): boolean {
 
 /** A gift waits until it is taken, or the next one comes. */
 function take(role: Role, playerId: string): boolean {
-  const limit = CDConstant.getData(E_ConstantParam.FriendGiftMan)?.param ?? GIFTS_A_DAY;
-  const taken = bondsOf(role).filter(({ recvGiftTime }) => isToday(recvGiftTime)).length;
   const bond = circleOf(role).friends[playerId];
-  if (!bond?.getGiftTime || bond.recvGiftTime || taken >= limit) return false;
-  inCircle(role, (circle) => (circle.friends[playerId].recvGiftTime = ITimer.getServerTime()));
+  if (!bond?.getGiftTime || bond.recvGiftTime || !canTakeMore(role)) return false;
+  const time = ITimer.getServerTime();
+  const taken = { time, gifts: takenToday(role) + 1 };
+  inCircle(role, (circle) => (Object.assign(circle, { taken }).friends[playerId].recvGiftTime = time));
   return true;
 }
 
@@ -131,10 +140,13 @@ const ACTIONS: Partial<Record<E_FriendAction, Act>> = {
   },
   [Block](role, playerId, server) {
     ACTIONS[Delete]?.(role, playerId, server);
+    const other = roleOf(server, playerId);
     inCircle(role, (circle) => {
       circle.blocks = [...without(circle.blocks, playerId), playerId];
       circle.invites = without(circle.invites, playerId);
     });
+    // Nor can the other one still agree to what he was asked before.
+    if (other) inCircle(other, (circle) => (circle.invites = without(circle.invites, role.player.playerId)));
     return E_MsgCode.Success;
   },
   [RemoveBlock](role, playerId) {

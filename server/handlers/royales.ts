@@ -18,7 +18,7 @@ import type { Role } from '../Roles';
 import { ROOMS } from '../RoomServer';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
-import { isInSeason, paySeason, type Royale, robotScores, settleGame, standingOf } from '../standings';
+import { isInSeason, paySeason, type Royale, scoresIn, settleGame, standingOf } from '../standings';
 import { seasonScores } from './rankLists';
 
 const { BattleKing, PVPChicken } = E_ServerActivityType;
@@ -31,9 +31,8 @@ const DIMENSIONS = Array.from({ length: Iq - Charm + 1 }, (_, i) => Charm + i);
 
 for (const royale of [BattleKing, PVPChicken] as const) {
   runSeasons(royale, SEASON_DAYS, () => [1]);
-  endings[royale] = (role) => paySeason(role, royale);
-  seasonScores[royale] = (_seq, { roles }) =>
-    new Map([...robotScores(royale), ...roles.all.map((role) => [role.player, standingOf(role, royale).score] as const)]);
+  endings[royale] = (role, _season, { roles }) => paySeason(role, royale, roles.all);
+  seasonScores[royale] = (_seq, { roles }) => scoresIn(royale, roles.all);
 }
 
 const entrant = (player: Player, type: E_BattleType): ReturnType<typeof SDPlayer.playerDataToPlayerInfo> =>

@@ -1,5 +1,6 @@
 // Several real players on one server: what one does while the others are there, and while they are away.
 import { expect, test } from 'vitest';
+import { others } from '../../server/others';
 import { jsonWire } from '../../src/api/net/wires';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import type { Socket } from '../../src/engine';
@@ -72,6 +73,10 @@ test('whoever blocks somebody neither hears from him nor writes to him', () => {
     [false, false],
     [true, true],
   ]);
+  // What he had asked for before is off as well.
+  carl.call('friend/FriendAction', { playerId: bertId, action: E_FriendAction.Add });
+  carl.call('friend/FriendAction', { playerId: bertId, action: E_FriendAction.Block });
+  expect(act(E_FriendAction.AddPass).isSucc).toBe(false);
 });
 
 test('two who ask each other are friends', async () => {
@@ -115,4 +120,17 @@ test('a guild whose president has gone is led by a real player', async () => {
   await t.run(200);
   const { memberList } = bert.call('guild/GetMemberList', { id }).res as Record<string, Member[]>;
   expect(memberList.find((one) => one.playerId === playerId)?.memberInfo.contribution).toBeGreaterThan(0);
+});
+
+test('twenty gifts can be taken in a day, however fast they are returned', () => {
+  const dora = guest('朵拉');
+  const act = (action: E_FriendAction, friend = ''): Answer => dora.call('friend/FriendAction', { playerId: friend, action });
+  for (const other of others()) act(E_FriendAction.Add, other.playerId);
+  act(E_FriendAction.OnClickRecvAndSend);
+  t.step(E_Timer.Day);
+  const before = dora.player.getRes(E_ResId.Vitality);
+  for (let i = 0; i < 3; i++) act(E_FriendAction.OnClickRecvAndSend);
+  expect(dora.player.getRes(E_ResId.Vitality) - before).toBe(20 * 5);
+  const { friendList } = dora.call('friend/GetFriendList').res as Record<string, { getGiftTime: number }[]>;
+  expect(friendList.some(({ getGiftTime }) => getGiftTime)).toBe(false);
 });

@@ -6,6 +6,7 @@ import { partOf, scoresIn, totalOf } from '../../server/fund';
 import { dissolve, keep } from '../../server/guild';
 import { LocalServer } from '../../server/LocalServer';
 import { E_Timer } from '../../src/api/timer/E_Timer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
 import * as excel from '../../src/data/excel';
 import { Venue } from '../../src/data/struct';
@@ -154,6 +155,18 @@ test('a guild is found before one of its members has come back', () => {
   expect(search()).toEqual({ guildList: [] });
   new LocalServer(session.server.roles);
   expect(search()).toMatchObject({ guildList: [{ name: '早起的人' }] });
+});
+
+test('the members of a guild do their part on days when no player looks in', () => {
+  const { player, call } = begin();
+  for (const id of [E_ResId.Diamond, E_ResId.Experience]) player.putRes(id, 1e6);
+  const look = { notice: '', tagArr: [], isNeedApproval: false, joinNeedLevel: 0, iconShape: 101, iconImg: 201, iconColor: 301 };
+  call('guild/CreateGuild', { name: '周末见', ...look });
+  const points = (): number => (call('guild/GetGuildInfo') as GameReply<'guild/GetGuildInfo'>).info.taskIntegral ?? 0;
+  now = TimerUtils.getWeekZeroTime(now) + 7 * E_Timer.Day;
+  const monday = points();
+  now += 6 * E_Timer.Day;
+  expect([monday > 0, points()]).toEqual([true, 7 * monday]);
 });
 
 test('a run for the fund that a new login cuts off comes back, once a day', () => {

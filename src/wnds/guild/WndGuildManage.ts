@@ -2,8 +2,6 @@
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
-import { E_Timer } from '../../api/timer/E_Timer';
-import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
@@ -25,6 +23,7 @@ import { E_GuildConfirmType, E_GuildManagePage } from './GuildEnum';
 import { GuildItemUtils } from './GuildItemUtils';
 import { GuildWnd } from './GuildWnd';
 import { awayTime, byJob, renewing, showMember } from './members';
+import { onNews } from './news';
 import { WndGuildConfirm } from './WndGuildConfirm';
 
 const { Manage, Apply } = E_GuildManagePage;
@@ -157,13 +156,7 @@ export class WndGuildManage extends GuildWnd {
       this.applicants = found ?? [];
       show();
     };
-    // The badge tells when somebody has applied last.
-    const toldAt = (): number => RedPointUtils.guildRedMap.get(E_RedPointType.GuildNeedCheckApply) ?? 0;
-    let known = toldAt();
-    ITimer.loop(E_Timer.Second, page, () => {
-      if (toldAt() > known) load();
-      known = toldAt();
-    });
+    onNews(page, E_RedPointType.GuildNeedCheckApply, load);
     await load();
   }
 }

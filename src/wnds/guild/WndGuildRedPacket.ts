@@ -25,6 +25,7 @@ import { seenMarks } from '../utils/seenMarks';
 import { GuildBase, type GuildRedPacketInfo } from './GuildBase';
 import { E_RedPacketState } from './GuildEnum';
 import { GuildWnd } from './GuildWnd';
+import { onNews } from './news';
 import { WndGuildMain } from './WndGuildMain';
 import { WndGuildOpenPacket } from './WndGuildOpenPacket';
 import { WndGuildSendPacket } from './WndGuildSendPacket';
@@ -82,12 +83,14 @@ export class WndGuildRedPacket extends GuildWnd {
     follow(box, count, [GuildMgr, E_GuildMgr.RECV_RED_PACKET_COUNT, E_GuildMgr.RECV_DIAMOND_COUNT]);
     const draw = (cell: SceneNode, packet: GuildRedPacketInfo): void => this.showPacket(cell, packet);
     const cells = rows(box, 'scroll_view_root', 'packet_item', () => this.packets, draw, { cellDx: 14, cellDy: 14, paddingTop: 10 });
-    IAsync.on(SENT, box, async () => {
+    const load = async (): Promise<void> => {
       const packets = await GuildBase.reqToGetGuildRedPacket();
       if (!packets || this.destroyed) return;
       this.take(packets);
       cells.show(this.packets);
-    });
+    };
+    IAsync.on(SENT, box, load);
+    onNews(box, E_RedPointType.GuildRedPacketCanReceive, load);
   }
 
   private showPacket(cell: SceneNode, packet: GuildRedPacketInfo): void {
