@@ -63,10 +63,15 @@ export const runningEvent = (player: Player, type: E_MiniWorldEventType): MiniWo
 const rateOf = (event: MiniWorldEvent | undefined): number =>
   event ? (CDMiniWorldEvent.getData(event.id)?.param1[0] ?? 0) / E_BIZConfig.PERCENT_BASE : 0;
 
-/** Gives what a stop brings, with all that raises it. */
-export function pay(player: Player, resId: number, amount: number, multiple: number): Pick<Landing, 'reward'> {
+/** What a gain comes to with all that raises it. */
+function raised(player: Player, amount: number, multiple: number): number {
   const pass = SDMiniWorld.isActivityPassport(player) ? MiniWorldConstant.addIncomeByPassport / E_BIZConfig.PERCENT_BASE : 0;
-  const total = Math.ceil(amount * multiple * (1 + pass) * (rateOf(runningEvent(player, T.TimeLimitDoubleReward)) || 1));
+  return Math.ceil(amount * multiple * (1 + pass) * (rateOf(runningEvent(player, T.TimeLimitDoubleReward)) || 1));
+}
+
+/** Gives what a stop brings. */
+export function pay(player: Player, resId: number, amount: number, multiple: number): Pick<Landing, 'reward'> {
+  const total = raised(player, amount, multiple);
   countDeed(player, E_TaskType.MWGetRes, total, [resId]);
   return grant(player, [E_RewardType.Res], [resId], [total]);
 }
@@ -120,10 +125,10 @@ function shield({ player, multiple }: Visit): Stop {
 function raidOrHunt({ player, multiple }: Visit): Stop {
   if (random() >= HUNT_CHANCE) return { action: A.PVP };
   const owner = others()[MathUtils.random(0, others().length - 1)];
-  const rewardArr = MiniWorldConstant.TreasureHuntMini.map((minutes) => minutesOf(player, minutes) * multiple);
+  const amounts = MiniWorldConstant.TreasureHuntMini.map((minutes) => minutesOf(player, minutes));
   const rewardIndex = MathUtils.random(0, 2);
-  const loot = grant(player, [E_RewardType.Res], [Coin], [rewardArr[rewardIndex]]);
-  countDeed(player, E_TaskType.MWGetRes, rewardArr[rewardIndex], [Coin]);
+  const rewardArr = amounts.map((amount) => raised(player, amount, multiple));
+  const loot = pay(player, Coin, amounts[rewardIndex], multiple);
   return { action: A.TreasureHunt, ...loot, hunt: { player: summaryOf(owner), rewardArr, rewardIndex } };
 }
 

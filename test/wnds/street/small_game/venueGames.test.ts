@@ -157,6 +157,8 @@ test('what was linked counts, too, when the game is left', async () => {
   await t.run(1000);
   linkOne(wnd);
   t.tap(wnd.need('btn_back'));
+  // Without an answer it comes with the next login.
+  expect(Loader.getLocalStorage(`UNANSWERED_${player.playerId}`)).toContain('RecvVenueGameReward');
   await t.run(100);
   expect([wnd.destroyed, calls]).toEqual([true, ['UseVenueGameStep', 'RecvVenueGameReward']]);
 });
