@@ -6,7 +6,7 @@ import { held } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { byStock, showGoods } from '../kit/goods';
+import { showGoods, stockOrder } from '../kit/goods';
 import { restBox } from '../kit/restBox';
 import { rows } from '../kit/rows';
 import { resIcon } from '../utils/GameIconUtils';
@@ -25,7 +25,8 @@ export class WndDrawPointStore extends PrefabUIWnd {
     const { pool } = this;
     const isParty = pool === E_CardPoolType.FeastHero || pool === E_CardPoolType.FeastWeapon;
     const { pointShopId } = poolRow(pool);
-    const goods = () => [...(CEShopGoods.shopGoods.get(pointShopId)?.getValues() ?? [])].sort(byStock);
+    const order = stockOrder();
+    const goods = () => [...(CEShopGoods.shopGoods.get(pointShopId)?.getValues() ?? [])].sort(order);
     closable(this);
     follow(this.need('point_box'), () => this.showPoints(), E_AsyncEvent.PlayerResUpdate);
     rows(this, 'scroll_view_root', 'goods_row', goods, (cell, one) => showGoods(cell, one), {

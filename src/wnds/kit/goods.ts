@@ -17,8 +17,23 @@ import { type Reward, rewardsIn, showRewards } from './rewards';
 
 export const isSoldOut = (goods: CDShopGoods): boolean => CEShopGoods.isSoldOut(MyServer.sdPlayer, goods);
 
+type Order = (a: CDShopGoods, b: CDShopGoods) => number;
+const byId: Order = (a, b) => a.id - b.id;
 /** What is left to buy comes first. */
-export const byStock = (a: CDShopGoods, b: CDShopGoods): number => Number(isSoldOut(a)) - Number(isSoldOut(b)) || a.id - b.id;
+export const byStock: Order = (a, b) => Number(isSoldOut(a)) - Number(isSoldOut(b)) || byId(a, b);
+
+/**
+ * The same for a shop in which the player taps one button again and again: what sells out while he looks on keeps its place, or his
+ * next tap would buy the neighbour.
+ */
+export function stockOrder(otherwise = byId): Order {
+  const offered = new Set<number>();
+  const isLast = (goods: CDShopGoods): boolean => {
+    if (!isSoldOut(goods)) offered.add(goods.id);
+    return !offered.has(goods.id);
+  };
+  return (a, b) => Number(isLast(a)) - Number(isLast(b)) || otherwise(a, b);
+}
 
 /** What the player gets, packs opened. */
 export function contentsOf({ itemType, rewardItem, rewardNum }: CDShopGoods): Reward[] {

@@ -11,7 +11,7 @@ import { SDShop } from '../../shared/server_data/SDShop';
 import { fill } from '../kit/fill';
 import { fitPanel } from '../kit/fitPanel';
 import { follow } from '../kit/follow';
-import { isSoldOut, showGoods } from '../kit/goods';
+import { showGoods, stockOrder } from '../kit/goods';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -87,10 +87,8 @@ export class WndStoreMain extends PrefabUIWnd {
 
 /** The shop's goods in a grid, those that are left first. */
 function showShop(page: SceneNode, shopId: E_ShopId, choose?: (goods: CDShopGoods) => unknown): void {
-  const goods = (): CDShopGoods[] =>
-    (CEShopGoods.getSortedList(shopId)?.getValues() ?? [])
-      .flatMap((rank) => rank.getValues())
-      .sort((a, b) => Number(isSoldOut(a)) - Number(isSoldOut(b)));
+  const order = stockOrder(() => 0);
+  const goods = (): CDShopGoods[] => (CEShopGoods.getSortedList(shopId)?.getValues() ?? []).flatMap((rank) => rank.getValues()).sort(order);
   const draw = (cell: SceneNode, one: CDShopGoods): void => {
     showGoods(cell, one, { scale: 0.75, tap: choose && (() => choose(one)) });
     if (shopId === PassportShop && one.stock) fill(cell, { stock_text: `本期剩余：${SDShop.getGoodsStock(MyServer.sdPlayer, one.id)}` });

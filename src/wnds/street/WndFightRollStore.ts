@@ -7,7 +7,7 @@ import { SDRes } from '../../shared/server_data/SDRes';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { byStock, showGoods } from '../kit/goods';
+import { showGoods, stockOrder } from '../kit/goods';
 import { rows } from '../kit/rows';
 import { resIcon } from '../utils/GameIconUtils';
 
@@ -26,7 +26,8 @@ export class WndFightRollStore extends PrefabUIWnd {
       fill(purse, { icon: resIcon(id) });
       follow(purse, () => fill(purse, { num: SDRes.getResNum(MyServer.sdPlayer, id) }), E_AsyncEvent.PlayerResUpdate);
     }
-    const goods = () => [...(CEShopGoods.shopGoods.get(E_ShopId.FightStore)?.getValues() ?? [])].sort(byStock);
+    const order = stockOrder();
+    const goods = () => [...(CEShopGoods.shopGoods.get(E_ShopId.FightStore)?.getValues() ?? [])].sort(order);
     rows(this.need('goods_page'), 'scroll_view_root', 'goods_card', goods, (cell, one) => showGoods(cell, one, { scale: 0.75 }), {
       on: [[ShopMgr, E_ShopMgr.GOODS]],
       cellDx: 12,

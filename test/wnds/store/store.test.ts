@@ -15,6 +15,7 @@ import {
   E_PassportType,
   E_ResId,
   E_ServerActivityType,
+  E_ShopId,
   E_SpecialGoodsId,
   E_TaskCategory,
   E_TaskType,
@@ -28,6 +29,7 @@ import { SDExpendItem } from '../../../src/shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../../src/shared/server_data/SDManagePrivilege';
 import { FUNDS_PAGE, WndPrivilegeActivity } from '../../../src/wnds/activity/privilege/WndPrivilegeActivity';
 import { periodRow } from '../../../src/wnds/activity/relic/relics';
+import { WndArenaStore } from '../../../src/wnds/battle/arena/WndArenaStore';
 import { WndClickGold } from '../../../src/wnds/click_gold/WndClickGold';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
@@ -215,6 +217,24 @@ test('a second tap before the answer buys nothing more', async () => {
   buy(2004);
   await t.run(400);
   expect([bought(2004), sdPlayer.getRes(E_ResId.Diamond)]).toEqual([1, 820]);
+});
+
+test('goods that sell out under the finger stay there until the shop opens again', async () => {
+  await change((one) => one.putRes(E_ResId.ArenaCoin, 9999));
+  const names = async (): Promise<string[]> => {
+    await t.run(600);
+    return shownTexts(openWindow(WndArenaStore), 'goods_name');
+  };
+  WndArenaStore.open();
+  const [first, ...others] = await names();
+  const goods = CDShopGoods.dataMap.getValues().find(({ name, shopId }) => name === first && shopId === E_ShopId.ArenaStore) as CDShopGoods;
+  buy(goods, { count: goods.stock });
+  await t.run(600);
+  WndMgr.close(WndGetReward);
+  expect([bought(goods.id), await names()]).toEqual([goods.stock, [first, ...others]]);
+  WndMgr.close(WndArenaStore);
+  WndArenaStore.open();
+  expect(await names()).toEqual([...others, first]);
 });
 
 test('the whole day set brings its extra, and excludes single purchases as they exclude it', async () => {

@@ -7,7 +7,7 @@ import type { SceneNode } from '../../../engine';
 import { E_RedPointType, E_ServerActivityType } from '../../../shared/enums';
 import { CEShopGoods } from '../../../shared/excel_extend/shop';
 import { SDShop } from '../../../shared/server_data/SDShop';
-import { byStock, showGoods } from '../../kit/goods';
+import { showGoods, stockOrder } from '../../kit/goods';
 import { rows } from '../../kit/rows';
 import { countSeason } from '../../kit/season';
 import { Tabs } from '../../kit/Tabs';
@@ -56,11 +56,12 @@ export class WndRelicGoodsMain extends PrefabUIWnd {
 
 function listGoods(page: SceneNode, goods: readonly CDShopGoods[]): void {
   const on = [[ShopMgr, E_ShopMgr.GOODS]] as const;
+  const order = stockOrder();
   rows(
     page,
     'scroll_view_root',
     'goods_item',
-    () => goods.filter((one) => !SDShop.isSoldOtherwise(MyServer.sdPlayer, one)).sort(byStock),
+    () => goods.filter((one) => !SDShop.isSoldOtherwise(MyServer.sdPlayer, one)).sort(order),
     (cell, one) => showGoods(cell, one),
     { on, cellDy: 10, panel: 'main_box' },
   );

@@ -7,7 +7,7 @@ import { ShopMgr } from '../../../data/struct';
 import { E_ResId, E_ShopId } from '../../../shared/enums';
 import { CEShopGoods } from '../../../shared/excel_extend/shop';
 import { closable } from '../../kit/closable';
-import { byStock, showGoods } from '../../kit/goods';
+import { showGoods, stockOrder } from '../../kit/goods';
 import { countRes } from '../../kit/resCounter';
 import { restBox } from '../../kit/restBox';
 import { rows } from '../../kit/rows';
@@ -19,7 +19,8 @@ export class WndArenaStore extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    const goods = (): CDShopGoods[] => CEShopGoods.shopGoods.get(E_ShopId.ArenaStore)?.getValues().toSorted(byStock) ?? [];
+    const order = stockOrder();
+    const goods = (): CDShopGoods[] => CEShopGoods.shopGoods.get(E_ShopId.ArenaStore)?.getValues().toSorted(order) ?? [];
     closable(this);
     countRes(this.need('point_num'), E_ResId.ArenaCoin, { text: StringUtils.getBigNumberShow });
     rows(this, 'scroll_view_root', 'goods_card', goods, (cell, one) => showGoods(cell, one), { on: [ShopMgr], cellDx: 10, cellDy: 12 });
