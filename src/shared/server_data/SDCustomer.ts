@@ -17,6 +17,12 @@ export class SDCustomer {
     return rewards.some((level) => level <= reached.level && !customer.getReceivedLevelMap(level));
   }
 
+  /** How much closer a customer can still come. */
+  static getFavorLeft(player: Player, customerType: number): number {
+    const { favorability = 0 } = player.business.customerMgr.getTypeInfo(customerType) ?? {};
+    return Math.max(0, (CECustomerLevel.getLastLevel(customerType)?.exp ?? 0) - favorability);
+  }
+
   static randomCustomerByGrade(player: Player, grade: number): number {
     return draw(player, CECustomer.customerGradeWeightMap.get(grade));
   }

@@ -11,7 +11,9 @@ import { CustomerType, E_CustomerType } from '../../data/struct';
 import { animate, type SceneNode, stopMotions } from '../../engine';
 import { E_AsyncEvent, E_RedPointType } from '../../shared/enums';
 import { CECustomerLevel } from '../../shared/excel_extend/customer';
+import { SDCustomer } from '../../shared/server_data/SDCustomer';
 import { SDRes } from '../../shared/server_data/SDRes';
+import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
@@ -199,9 +201,13 @@ export class WndCustomerInformation extends PrefabUIWnd {
     return made;
   }
 
+  /** How much closer one of the selected gifts brings him. */
+  private get worth(): number {
+    return CDItemType.getData(this.gift)?.param[0] ?? 0;
+  }
+
   private drawGain(count: number): void {
-    const each = CDItemType.getData(this.gift)?.param[0] ?? 0;
-    fill(this, { gain_tip: `当前选择的物品可增加好感度: ${each * Math.max(count, 1)}` });
+    fill(this, { gain_tip: `当前选择的物品可增加好感度: ${this.worth * Math.max(count, 1)}` });
   }
 
   private async send(): Promise<void> {
@@ -213,6 +219,14 @@ export class WndCustomerInformation extends PrefabUIWnd {
       if (!this.held) IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, gift, 0);
       return;
     }
+    const needed = Math.ceil(SDCustomer.getFavorLeft(MyServer.sdPlayer, customerId) / this.worth);
+    const question = `好感度满级后，多出的${resNum - needed}份礼物不会再提升等级，确定要赠送吗？`;
+    if (resNum > needed) WndConfirmDialog.open('赠送礼物', question, (yes) => yes && this.give(gift, resNum));
+    else await this.give(gift, resNum);
+  }
+
+  private async give(gift: number, resNum: number): Promise<void> {
+    const { customerId } = this;
     const reply = await ask('business/customer/SendGiftToCustomer', { customerId, resId: gift, resNum });
     if (!reply) return;
     if (GuideMain.GUIDE_ENABLE) guideFacts.sendCustomerGiftDone = true;

@@ -25,7 +25,9 @@ addRedPointRules({
   [K.CustomerCanReceiveIncreaseReward]: oneOrAny(({ business }) => business.customerMgr.getTypeInfoKeys(), SDCustomer.isRewardCanReceive),
   [K.CustomerCanSendGift]: oneOrAny(
     ({ business }) => business.customerMgr.getTypeInfoKeys(),
-    (player, customerId) => !!CDCustomer.getData(customerId)?.giftItem.some((itemId) => player.getRes(itemId) > 0),
+    (player, customerId) =>
+      SDCustomer.getFavorLeft(player, customerId) > 0 &&
+      !!CDCustomer.getData(customerId)?.giftItem.some((itemId) => player.getRes(itemId) > 0),
   ),
   [K.CustomerIntervalRewardCanReceive](player) {
     const { recvHandbookLevel } = player.business.customerMgr;

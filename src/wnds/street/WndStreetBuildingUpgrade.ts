@@ -12,6 +12,7 @@ import { MyServer } from '../../data/MyServer';
 import { Building, CustomerType } from '../../data/struct';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { E_AsyncEvent, E_ResId } from '../../shared/enums';
+import { CECustomerLevel } from '../../shared/excel_extend/customer';
 import { CEStreetBuilding } from '../../shared/excel_extend/street';
 import type { GameReply } from '../../shared/protocols/serviceProto_gameServer';
 import { SDRes } from '../../shared/server_data/SDRes';
@@ -34,6 +35,8 @@ interface Condition {
   readonly text: string;
   readonly held: number;
   readonly needed: number;
+  /** Told to who lacks it. */
+  readonly advice?: string;
 }
 
 export class WndStreetBuildingUpgrade extends PrefabUIWnd {
@@ -96,12 +99,15 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
     const needs = needsOfShopLevel(sdPlayer, this.buildingId);
     if (!needs) return [];
     const { visitors, regulars } = needs;
+    // The names of closeness are the same for customers of all stars.
+    const closeness = CECustomerLevel.qualityLevelMap.get(1)?.get(regulars.closeness)?.qualityDesc ?? '';
     return [
       { icon: COIN, text: '金币', held: SDRes.getResNum(sdPlayer, E_ResId.Coin), needed: needCoin },
       { icon: resIcon(E_ResId.RecruitCustomer), text: '累计顾客', ...visitors },
       {
         icon: GameIconUtils.getCustomerTag(regulars.label),
-        text: `${regulars.closeness}级好感度的${CDCustomerLabel.getData(regulars.label)?.text ?? ''}顾客`,
+        text: `${closeness}的${CDCustomerLabel.getData(regulars.label)?.text ?? ''}顾客`,
+        advice: '，去给他们送礼物吧',
         ...regulars,
       },
     ].filter(({ needed }) => needed > 0);
@@ -111,7 +117,7 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
     const [, next] = this.levels;
     // What coins are missing the server says, with a way to get them.
     const lacking = next && this.conditions(next).find(({ icon, held, needed }) => held < needed && icon !== COIN);
-    if (lacking) SuspendTip.add(`${lacking.text}不足`);
+    if (lacking) SuspendTip.add(`${lacking.text}不足${lacking.advice ?? ''}`);
     else if (await ask('business/building/BuildingLevelUp', { buildingId: this.buildingId })) {
       SuspendTip.add('开始升级');
       this.close();

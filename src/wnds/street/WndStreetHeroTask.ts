@@ -7,7 +7,7 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDBlockBuilding, CDCustomer, CDHeroBase, CDHeroQuest, CDHeroQuestGroup } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { ExpendItem, HeroTask, TaskInfo } from '../../data/struct';
-import { E_BuyItemType, E_TaskCategory } from '../../shared/enums';
+import { E_BuyItemType, E_TaskCategory, E_TaskType } from '../../shared/enums';
 import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDTask } from '../../shared/server_data/SDTask';
@@ -21,6 +21,7 @@ import { jump } from '../kit/tasks';
 import { guideNode } from '../new_guide/guideNodes';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 
 const { RefreshHeroTask } = E_BuyItemType;
@@ -95,11 +96,12 @@ export class WndStreetHeroTask extends PrefabUIWnd {
       'price/num': !leftCount ? '已用完' : resNum ? `x${resNum}` : `免费:${leftCount}次`,
     });
     this.need('btn_refresh').gray = !leftCount;
-    copies(this.need('task_list'), this.need('task_title'), quests, (row, { questId, questTypeTxt, target, skip, param }) => {
+    copies(this.need('task_list'), this.need('task_title'), quests, (row, quest) => {
+      const { questId, questTypeTxt, target } = quest;
       const done = Math.min(progress(questId), target);
       fill(row, {
         task_desc: `${questTypeTxt} (${done}/${target})`,
-        btn_jump: [isAccepted && done < target, () => jump(skip, param, () => this.leave())],
+        btn_jump: [isAccepted && done < target, () => this.goTo(quest)],
         complete: done >= target,
       });
     });
@@ -121,9 +123,13 @@ export class WndStreetHeroTask extends PrefabUIWnd {
     );
   }
 
-  private leave(): void {
-    this.close();
-    pages.street.close();
+  private goTo({ questType, skip, param }: CDHeroQuest): void {
+    // The hall then shows how to take a photo.
+    if (questType === E_TaskType.PhotoDevice) JumpPageUtils.photoDevice = param[1];
+    jump(skip, param, () => {
+      this.close();
+      pages.street.close();
+    });
   }
 
   private async receive(): Promise<void> {

@@ -16,6 +16,7 @@ import '../../../src/game/GameInterface';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { E_BIZCustomerType, E_BIZVenueType, E_PlayerPropertyId } from '../../../src/shared/enums';
 import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { closenessAt, favorOf } from '../../../src/wnds/customer/closeness';
 import { WndDeviceProject } from '../../../src/wnds/customer/service_item/WndDeviceProject';
@@ -64,6 +65,20 @@ test('a resting finger counts gifts up, slowly and then fast, and stops at the l
   await t.run(400);
   t.tap(empty.need('btn_send'));
   expect(toasts.at(-1)).toBe('资源不足');
+});
+
+test('gifts that bring a customer no closer are only sent on request', async () => {
+  const [gift] = CDCustomer.getData(Niumowang)?.giftItem ?? [];
+  await give((player) => player.putRes(gift, 999));
+  const wnd = WndCustomerInformation.open(Niumowang);
+  await t.run(400);
+  t.tap(NodeUtils.need(wnd.need('count_place'), 'btn_max'));
+  t.tap(wnd.need('btn_send'));
+  await t.run(500);
+  expect(role.getRes(gift)).toBe(999);
+  t.tap(WndMgr.getWindowsByClass(WndConfirmDialog)?.need('btn_confirm') ?? t.find('none'));
+  await t.run(200);
+  expect(role.getRes(gift)).toBe(0);
 });
 
 test('thanks are claimed once, the highest first', async () => {

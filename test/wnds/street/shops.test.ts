@@ -164,7 +164,7 @@ test('the level that asks for customers is refused without them and reached with
   const wnd = WndStreetBuildingUpgrade.open(Barbecue);
   await t.run(400);
   t.tap(wnd.need('btn_upgrade'));
-  expect(toasts).toEqual([expect.stringMatching(/顾客不足$/)]);
+  expect(toasts).toEqual([expect.stringMatching(/^点头之交的.+顾客不足/)]);
   await give(({ business: { customerMgr } }) => {
     for (const id of CDCustomer.dataMap.getKeys()) customerMgr.putTypeInfo(id, CustomerType.create({ id, favorability: 5000 }));
   });
