@@ -63,17 +63,21 @@ test('a device is worth the sum of its levels, and follows the player', () => {
   expect([device.addCoinPerMinV, device.maxDuV, device.levelConfig.size()]).toEqual([20, 100, 2]);
 });
 
-test('its income comes once a minute, grown by what the player adds, and never as nothing', () => {
+test('its income comes once a minute, grown by what the player adds, and never as nothing; batteries come with it', () => {
   const { hall } = openBusiness();
-  const { unConfirm, inConfirm } = MyServer.sdPlayer.business.income;
+  const { business } = MyServer.sdPlayer;
+  const { unConfirm, inConfirm } = business.income;
   const coins = (ms: number): number => {
     unConfirm.clearResMap();
     BIZDevice.addResToVenue(deviceOf(hall, Sofa), ms);
     return unConfirm.getRes(E_ResId.Coin);
   };
   expect([coins(60_000), coins(30_000), coins(100), unConfirm.res.size()]).toEqual([10, 5, 0, 0]);
+  business.putEarnSpeed(E_ResId.EnergyShards, 7);
   run(120_000);
-  expect(unConfirm.getRes(E_ResId.Coin) + inConfirm.getRes(E_ResId.Coin)).toBeGreaterThanOrEqual(5 * 10);
+  const earned = (resId: number): number => unConfirm.getRes(resId) + inConfirm.getRes(resId);
+  expect(earned(E_ResId.Coin)).toBeGreaterThanOrEqual(5 * 10);
+  expect(earned(E_ResId.EnergyShards)).toBe(2 * 7);
 });
 
 test.each([

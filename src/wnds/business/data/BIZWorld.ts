@@ -1,11 +1,13 @@
 // The business world of a login. It runs in steps of 40 ms of its own time, which stands still while a battle is in front.
 import { IAsync } from '../../../api/event/IAsync';
+import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { Timer } from '../../../api/timer/Timer';
 import { MyServer } from '../../../data/MyServer';
 import { Business, E_Business } from '../../../data/struct';
 import { type SBIZActor, SBIZWorld } from '../../../data/struct_business';
-import { E_AsyncEvent, E_BIZConfig, E_BIZNumDepth, E_BIZVenueType, E_BIZWorldEvent } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZConfig, E_BIZNumDepth, E_BIZVenueType, E_BIZWorldEvent, E_ResId } from '../../../shared/enums';
+import { SDReward } from '../../../shared/server_data/SDReward';
 import { BIZDevice } from './BIZDevice';
 import { BIZSync } from './BIZSync';
 import { businessHooks } from './businessHooks';
@@ -47,6 +49,7 @@ export class BIZWorld {
     BIZDevice.listen(world);
     initTraining(world);
     giveCustomers(world);
+    ITimer.loop(E_Timer.Minute, world, payBatteries, null, BIZWorld.timer);
     ITimer.frameLoop(1, BIZWorld, BIZWorld.frameLoop);
     return world;
   }
@@ -103,6 +106,13 @@ function step(world: SBIZWorld): void {
   for (let i = 0; i < venues.length; i++) BIZVenue.update(venues[i]);
   world.clearDeadMap(true);
   BIZWorld.timer?.update(world.gameTime);
+}
+
+/** Customers bring coins and books, but hardly any of the batteries that the income a minute tells of. */
+function payBatteries(): void {
+  const { business } = MyServer.sdPlayer;
+  const batteries = business.getEarnSpeed(E_ResId.EnergyShards);
+  if (batteries > 0) SDReward.addResNum(business.income.unConfirm, E_ResId.EnergyShards, batteries);
 }
 
 /** There may be no further step: all is paid, what is in the air lands, what was earned is told, and all is stored. */

@@ -72,16 +72,24 @@ function follow(panel: SceneNode, layer: BIZBaseLayer, actor: DeviceActor, place
   const { isConsume } = actor.device.typeConfig;
   const share = isConsume ? E_BIZConfig.DeviceConsumeShowBtnRatio : E_BIZConfig.DeviceDuShowBtnRatio;
   let [shownLeft, shownMost] = [NaN, NaN];
+  let isChoosing = false;
   const show = (): void => {
     const most = mostOf(actor, place);
-    const left = most - usedOf(actor, place);
+    // Several may be at their last use at once.
+    const left = Math.max(0, most - usedOf(actor, place));
     if (left === shownLeft && most === shownMost) return;
     [shownLeft, shownMost] = [left, most];
-    panel.active = left < most * (1 - share);
+    panel.active = left < most * (1 - share) && !isChoosing;
     if (panel.active) fill(panel, { cur: left, max: `/${most}` });
   };
   if (BIZWorld.timer) ITimer.loop(isConsume ? E_BIZConfig.WORLD_DT : LOOK_MS, panel, show, null, BIZWorld.timer);
   show();
+  // The hand over a device that the player gives to a customer points here.
+  IAsync.on(E_AsyncEvent.SelectDeviceProject, panel, (isSelecting) => {
+    isChoosing = isSelecting;
+    shownLeft = NaN;
+    show();
+  });
 
   const repair = async (): Promise<void> => {
     const used = usedOf(actor, place);

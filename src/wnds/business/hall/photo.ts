@@ -10,7 +10,8 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { HashMap } from '../../../api/struct/HashMap';
 import { ITimer } from '../../../api/timer/ITimer';
 import { ApiUtils, E_GameCameraType } from '../../../api/utils/ApiUtils';
-import type { CustomerActor } from '../../../data/struct_business';
+import { CDDeviceType } from '../../../data/excel';
+import type { CustomerActor, VenueActor } from '../../../data/struct_business';
 import { type Camera, Prefab, SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BIZActorEvent, E_BIZCustomerSubState, E_BIZWndZIndex, E_SyncEvent } from '../../../shared/enums';
 import { WndDeviceProjectSelect } from '../../customer/service_item/WndDeviceProjectSelect';
@@ -83,10 +84,19 @@ function photo(screen: BusinessScreen): void {
   AudioMgr.playEffect('takephoto');
   ITimer.once(RESULT_AFTER_MS, screen, () => {
     WndPhotoResult.open(capture, users);
+    tellWhatIsMissing(scene.venueActor, users);
     capture.active = true;
     BIZCamera.tranToScale(scene.venueActor, scene.getVenueDefaultScale());
   });
   IAsync.on(E_AsyncEvent.PhotoComplete, capture, () => void capture.destroy());
+}
+
+/** A task asks for a photo of certain devices in this hall, and those who were photographed use others. */
+function tellWhatIsMissing({ world, venue }: VenueActor, users: HashMap<number, number[]>): void {
+  const wanted = world.getPhotoUseDeviceTypeKeys().filter((type) => venue.getTypeDevice(type));
+  const seen = users.getKeys().map((id) => venue.getDevice(id)?.device.typeConfig.id ?? 0);
+  if (!wanted.length || !seen.length || wanted.some((type) => seen.includes(type))) return;
+  SuspendTip.add(`还没有拍到正在使用${CDDeviceType.getData(wanted[0])?.name}的顾客噢！`);
 }
 
 /** For a moment only the photo's camera sees the hall, and the player sees its picture. */

@@ -20,11 +20,8 @@ const { SelectDevice_ClearHand, SelectDevice_HandClick, SelectDevice_ShowHand } 
 const CHECK_MS = 200;
 /** The customer finds the way by himself. */
 const ALONE = 2;
-
-function isInView(node: SceneNode): boolean {
-  const { x, y } = node.toWorld({ x: 0, y: 0 });
-  return x > 0 && x < WndMgr.sw && y > 0 && y < WndMgr.sh;
-}
+/** So far above a device reaches its hand. */
+const HAND = 70;
 
 export class WndDeviceProjectSelect extends PrefabUIWnd {
   private arrangement: Arrangement | null = null;
@@ -64,7 +61,15 @@ export class WndDeviceProjectSelect extends PrefabUIWnd {
     // Without a free one he waits at any of them.
     const hands: SceneNode[] = [];
     for (const device of free.length ? free : devices) ISync.dispatch(SelectDevice_ShowHand, device, null, hands);
-    if (hands.length && !hands.some(isInView)) IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, hands[0]);
+    if (hands.length && !hands.some((hand) => this.isInView(hand))) IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, hands[0]);
+  }
+
+  /** Between the two bars, with its hand. */
+  private isInView(target: SceneNode): boolean {
+    const [top, bottom] = ['di_arrange_top', 'di_arrange_bottom'].map((name) => this.need(name));
+    const { x, y } = target.toWorld({ x: 0, y: target.height / 2 + HAND });
+    const isBelow = y < top.toWorld({ x: 0, y: -top.height / 2 }).y;
+    return x > 0 && x < WndMgr.sw && isBelow && y > bottom.toWorld({ x: 0, y: bottom.height / 2 }).y;
   }
 
   private draw(): void {
