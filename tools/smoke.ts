@@ -1,5 +1,5 @@
-// Opens the release in dist/ in a real browser: fails when the page reports an error or stays blank, or does not say so when it has
-// no settings.
+// Opens the release in dist/ in a real browser: fails when the page reports an error or stays blank, or does not say so when it
+// lacks its program or its settings.
 import { localSettings } from '../server/localSettings';
 import { openBrowser } from './browser';
 import { serveRelease } from './serveRelease';
@@ -22,10 +22,12 @@ for (const end = Date.now() + SECONDS * 1000; size < blank * 2 && !errors.length
   await page.waitForTimeout(100);
   size = (await page.screenshot()).length;
 }
-const bare = await browser.newPage();
-await bare.route('**/settings.json', (route) => route.fulfill({ status: 404 }));
-await bare.goto(address);
-await bare.waitForSelector('text=游戏无法启动', { timeout: SECONDS * 1000 }).catch((error) => errors.push(String(error)));
+for (const file of ['main.js', 'settings.json']) {
+  const bare = await browser.newPage();
+  await bare.route(`**/${file}`, (route) => route.fulfill({ status: 404 }));
+  await bare.goto(address);
+  await bare.waitForSelector('text=游戏无法启动', { timeout: SECONDS * 1000 }).catch((error) => errors.push(String(error)));
+}
 await browser.close();
 close();
 if (size < blank * 2) errors.push(`the page stayed blank for ${SECONDS} s`);

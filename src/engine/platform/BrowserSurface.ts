@@ -111,7 +111,7 @@ export class BrowserSurface implements Surface {
     const told = document.createElement('p');
     const again = document.createElement('button');
     again.textContent = '重试';
-    again.onclick = () => location.reload();
+    again.onclick = window.ononline = () => location.reload();
     told.append(reason, document.createElement('br'), again);
     document.body.replaceChildren(told);
   }

@@ -141,7 +141,8 @@ export class Game2048 extends VenueGameWnd {
     ITimer.once(NEW_CHIP_MS, this, this.generateNewTile, null, undefined, false);
     ITimer.once(JUDGE_MS, this, this.judge);
     this.save();
-    const reply = await MyServer.deliver('business/venue/game/UseVenueGameStep', { venueId: this.hall });
+    // The board has moved, whatever becomes of the line.
+    const reply = await MyServer.deliver('business/venue/game/UseVenueGameStep', { venueId: this.hall }, true);
     if (reply.isSucc) this.traceStep();
   }
 
