@@ -394,8 +394,8 @@ export default [
         titleDescription: `在${name}上突破自己`,
         resName: nameOf(type),
         deviceType: type,
-        rewardItem2h: [E_ResId.CoinMin5, E_ResId.BookMin5],
-        rewardNum2h: [1, 1],
+        rewardItem2h: [E_ResId.CoinMin5],
+        rewardNum2h: [1],
         rewardItem4h: [E_ResId.CoinMin5, E_ResId.BookMin5],
         rewardNum4h: [2, 2],
         rewardItem8h: [E_ResId.CoinMin5, E_ResId.BookMin5],
@@ -419,10 +419,10 @@ export default [
   ),
   rows(
     CDTrainLevel,
-    // Each level adds something: coins every third one, books the others.
+    // Each level adds something: coins every third one, vitality the others.
     gapless(10, (level) => {
       const coins = Math.floor(level / 3);
-      const bonus = resources([E_ResId.CoinMin5, coins], [E_ResId.BookMin5, level - 1 - coins]);
+      const bonus = resources([E_ResId.CoinMin5, coins], [E_ResId.Vitality, level - 1 - coins]);
       return { level, exp: (level - 1) * (level - 1) * 60, ...bonus };
     }),
     {

@@ -36,7 +36,7 @@ const { Auto, Handle, XLZ } = E_UnRecruitCustomerType;
 const USUAL_EXP = 5;
 const THUG_COINS = 200;
 /** So many tips are worth a minute of the income; a newcomer's are a coin each. */
-const TIPS_A_MINUTE = 30;
+const TIPS_A_MINUTE = 60;
 
 const isAmount = (value: number): boolean => value >= 0 && value <= Number.MAX_SAFE_INTEGER;
 

@@ -25,7 +25,7 @@ test('what the business earns, who comes and what the player does there reaches 
   const world = BIZWorld.create();
   const { business } = MyServer.sdPlayer;
   const [coins, tips, vitality] = [role.getRes(Coin), role.business.tips, role.getRes(Vitality)];
-  const tip = role.business.getEarnSpeed(Coin) / 30;
+  const tip = role.business.getEarnSpeed(Coin) / 60;
   const newcomer = CDCustomer.dataMap.getKeys().find((id) => !role.business.customerMgr.getTypeInfo(id)) ?? 0;
   const hall = world.getVenue(E_BIZVenueType.FightHall);
   if (hall) BIZCustomer.generate(hall, 1, null, E_BIZCustomerCreateFrom.GameLoginGive, newcomer);

@@ -20,6 +20,7 @@ import { WndTrans } from '../com/WndTrans';
 import { showCost } from '../kit/amounts';
 import { countToNext, nextMorning } from '../kit/countDown';
 import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GuideWeak } from '../new_guide/GuideWeak';
@@ -65,7 +66,8 @@ function initChapterBox(box: SceneNode): void {
   const on = [EnergyChallenge.TOTAL_EVENT_ID, EnergyChallengeLog];
   const cells = rows(box, 'scroll_view_root', 'chapter_item', () => bosses, showLevel, { on, cellDy: 12, paddingTop: 10 });
   onResChange(box, DominatorTest, () => cells.show());
-  ScrollViewUtils.scrollItemInVisible(NodeUtils.need(box, 'scroll_view_root'), level() - 1);
+  const view = NodeUtils.need(box, 'scroll_view_root');
+  follow(view, () => ScrollViewUtils.scrollItemInVisible(view, level() - 1), [EnergyChallenge, E_EnergyChallenge.LEVEL]);
 }
 
 function showLevel(cell: SceneNode, boss: CDEnergyBoss): void {

@@ -52,8 +52,6 @@ export class WndBattleKingBattle extends RoyaleBattleWindow {
 
   protected openResult(leave: () => void): void {
     const { world } = this.battleLayer;
-    const killer = world.playType.poisonZone?.playerKiller ?? '';
-    // The poison kills in the player's own name.
-    WndBattleKingResult.open(world, killer === world.ctrlPlayer?.aAName ? '' : killer, leave);
+    WndBattleKingResult.open(world, world.playType.poisonZone?.playerKiller ?? '', leave);
   }
 }

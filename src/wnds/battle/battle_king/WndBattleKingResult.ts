@@ -11,7 +11,9 @@ export class WndBattleKingResult extends RoyaleResultWindow {
     const fallenBefore = zone?.getDeadIndexValues().findIndex(({ campIndex }) => campIndex === 0) ?? -1;
     const rank = fallenBefore < 0 ? 1 : campPlayer.size() - fallenBefore;
     const killCount = zone?.getKillCount(ctrlPlayer?.uniqId ?? 0) ?? 0;
-    const lines = [`击败${killCount}人`, ...(killer ? [`你被 ${killer} 淘汰`] : [])];
+    // The poison kills in the player's own name.
+    const cause = killer === ctrlPlayer?.aAName ? '毒圈' : killer;
+    const lines = [`击败${killCount}人`, ...(cause ? [`你被 ${cause} 淘汰`] : [])];
     this.report({ rank, lines, outcome: upload(rank, killCount) }, closed);
   }
 }
