@@ -16,6 +16,9 @@ export interface FileList {
 
 /** To start a request costs the browser up to a millisecond, and a screen may ask for hundreds: so many start in one go. */
 const STARTS = 8;
+/** The program waits for these, and the player soon hears that they are missing. What he only looks at may come later. */
+const DATA: readonly Kind[] = ['bytes', 'json'];
+const PATIENCE_MS = [10_000, 10_000];
 
 /** Files that lie beside the page, in the folder `files`. In development the server answers for art that is missing. */
 export class WebFiles implements AssetSource {
@@ -48,7 +51,7 @@ export class WebFiles implements AssetSource {
       return;
     }
     const url = file ? address(file) : `${address(path)}?kind=${kind}`;
-    if (this.waiting.push(() => void fetchBytes(url).then(done)) === 1) platform.after(0, this.startSome);
+    if (this.waiting.push(() => void fetchBytes(url, kind).then(done)) === 1) platform.after(0, this.startSome);
   }
 
   url(path: string): string {
@@ -62,8 +65,8 @@ export class WebFiles implements AssetSource {
   };
 }
 
-async function fetchBytes(url: string): Promise<Uint8Array<ArrayBuffer> | null> {
-  const { status, body } = await askAgain({ url, answer: 'bytes' });
+async function fetchBytes(url: string, kind: Kind): Promise<Uint8Array<ArrayBuffer> | null> {
+  const { status, body } = await askAgain({ url, answer: 'bytes' }, DATA.includes(kind) ? [] : PATIENCE_MS);
   return status === 200 ? body : null;
 }
 

@@ -33,7 +33,7 @@ test('a file that a broken line has lost is asked for again, one that is not the
   for (const name of ['lost', 'none', 'dead']) files.read(name, 'json', (bytes) => read.push(`${name}: ${bytes?.length ?? 'missing'}`));
   await run(4000);
   expect(read).toEqual(['none: missing', 'lost: 1']);
-  await run(25_000);
+  await run(6000);
   expect(read).toEqual(['none: missing', 'lost: 1', 'dead: missing']);
-  expect(asked).toHaveLength(3 + 1 + 6);
+  expect(asked).toHaveLength(3 + 1 + 4);
 });
