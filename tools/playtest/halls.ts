@@ -1,6 +1,4 @@
-import { MathUtils } from '../../src/api/math/MathUtils';
 import { MyServer } from '../../src/data/MyServer';
-import { setRandomSource } from '../../src/engine';
 import { E_ResId } from '../../src/shared/enums';
 import type { GameApi } from '../../src/shared/protocols/serviceProto_gameServer';
 import { BIZCustomer } from '../../src/wnds/business/data/customer/BIZCustomer';
@@ -8,7 +6,7 @@ import { BIZVisitor } from '../../src/wnds/business/data/mansion/BIZVisitor';
 import { BIZReward } from '../../src/wnds/business/data/venue/BIZReward';
 import { frame, openSampleBusiness } from '../../test/support/business';
 import { look } from './goals';
-import { ask, clock, has, luck, me } from './player';
+import { ask, clock, has, me, seed } from './player';
 
 const FRAME = 100;
 const SECOND = 1000;
@@ -20,8 +18,7 @@ export let played = 0;
 
 export function enterHalls(): void {
   halls = openSampleBusiness(me);
-  MathUtils.comRandom.setSeed(1 + Math.floor(luck.randBySeed(1e6)));
-  setRandomSource(() => luck.randBySeed(1));
+  seed();
   const callApi = async (name: GameApi, request: never) => {
     const res = ask(name, request);
     return res ? { isSucc: true, res } : { isSucc: false, err: {} };

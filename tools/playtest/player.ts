@@ -3,12 +3,13 @@ import { LocalServer } from '../../server/LocalServer';
 import { Roles } from '../../server/Roles';
 import { Session } from '../../server/Session';
 import { answer } from '../../server/serve';
+import { MathUtils } from '../../src/api/math/MathUtils';
 import { Random } from '../../src/api/math/Random';
 import { useSettings } from '../../src/api/net/settings';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import * as t from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
-import { platform, type Socket } from '../../src/engine';
+import { platform, type Socket, setRandomSource } from '../../src/engine';
 import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
 import { E_GameFeature } from '../../src/shared/enums';
 import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
@@ -26,6 +27,12 @@ const MINUTE = 60_000;
 export const HOUR = 60 * MINUTE;
 
 export const luck = new Random(Number(process.env['SEED'] ?? 1));
+/** From the first login on, so that a seed repeats its two weeks. */
+export function seed(): void {
+  MathUtils.comRandom.setSeed(1 + Math.floor(luck.randBySeed(1e6)));
+  setRandomSource(() => luck.randBySeed(1));
+}
+seed();
 export const pickOne = <V>(list: readonly V[]): V => list[Math.floor(luck.randBySeed(list.length))];
 
 class Phone extends Session {
