@@ -158,14 +158,14 @@ export function dissolve({ _id }: Pick<Guild, '_id'>): void {
   guilds.delete(_id);
 }
 
-const targetOf = (task: number): number => CDGuildQuest.getData(task)?.target ?? 0;
 /** From 0 on Monday to `LAST_DAY` on Sunday. */
 const dayOfWeek = (time: number): number => Math.floor((time - TimerUtils.getWeekZeroTime(time)) / E_Timer.Day);
 
 /** What invented members do on so many days, also on those on which no player looks in. */
 function addWork(guild: Guild, days: number, shares = days): void {
   const invented = Object.keys(guild.members).filter(isInvented);
-  if (invented.length) guild.weekly.value += Math.floor((targetOf(guild.weekly.task) * INVENTED_PART * shares) / LAST_DAY);
+  const { target = 0 } = CDGuildQuest.getData(guild.weekly.task) ?? {};
+  if (invented.length) guild.weekly.value += Math.floor((target * INVENTED_PART * shares) / LAST_DAY);
   const points = days * guild.dailyTaskArr.reduce((sum, id) => sum + (CDGuildQuest.getData(id)?.addPoint ?? 0), 0);
   for (const playerId of invented) guild.members[playerId].contribution += points;
   guild.taskIntegral += points * invented.length;
@@ -183,16 +183,16 @@ function renew(guild: Guild, openTime: number): void {
   }
   if (TimerUtils.getDayZeroTime(now) <= TimerUtils.getDayZeroTime(guild.updateTime)) return;
   const invented = Object.keys(guild.members).filter(isInvented);
-  const isFirstOfWeek = guild.updateTime < (guild.weekly.start ?? 0);
-  const weekShare = dayOfWeek(now) - (isFirstOfWeek ? 0 : dayOfWeek(guild.updateTime));
-  const days = guild.updateTime ? weekShare + Number(isFirstOfWeek) : 1;
+  // The last day of this week whose work is counted; -1 for none.
+  const counted = guild.updateTime < (guild.weekly.start ?? 0) ? -1 : dayOfWeek(guild.updateTime);
+  const days = guild.updateTime ? dayOfWeek(now) - counted : 1;
   guild.updateTime = now;
   guild.dailyTaskArr = CEGuildQuest.randomDailyQuest(openTime);
-  addWork(guild, days, weekShare);
+  addWork(guild, days, dayOfWeek(now) - Math.max(counted, 0));
   const goods = CEGuildMerchant.levelGoodsMap.get(CEGuildLevel.getConfig(guild.exp)?.level ?? 0)?.getKeys() ?? [];
   assign(guild, { goodsUpdateTime: GuildConstant.GoodsUpdateTime, goodsId: pick(goods) ?? 0 });
   guild.packets = guild.packets.filter(({ time }) => now - time < E_Timer.Day);
-  // Invented members do their part.
+  // Invented members send red packets and wish for something, too.
   guild.wishes = guild.wishes.filter(({ playerId }) => !isInvented(playerId));
   for (const [i, playerId] of invented.slice(0, 2).entries()) {
     const packet = sendPacket(guild, playerId, CDGuildRedPacket.dataMap.getKeys()[i * 3]);

@@ -28,7 +28,7 @@ import { WndGuideLight } from './WndGuideLight';
 
 const PASS_MS = 200;
 /** Beside a thing the fingertip still lies on it, by so much. */
-const TOUCH = 14;
+export const TOUCH = 14;
 const T = E_TaskType;
 
 /** The hall whose game a quest asks for. */

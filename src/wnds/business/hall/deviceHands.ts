@@ -9,6 +9,7 @@ import { assign } from '../../../api/utils/assign';
 import type { DeviceActor } from '../../../data/struct_business';
 import { animate, SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_BIZZIndex, E_SyncEvent } from '../../../shared/enums';
+import { TOUCH } from '../../new_guide/GuideWeak';
 import { guideNode } from '../../new_guide/guideNodes';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 
@@ -18,7 +19,6 @@ const [WIDTH, HEIGHT] = [64, 128];
 const HAND_SCALE = 0.6;
 /** The hand slides down so far, until its fingertip lies on the device. */
 const SLIDE = 30;
-const TOUCH = 14;
 
 export function initSelectHandListener(layer: BIZBaseLayer, nodesOf: (deviceId: number) => readonly SceneNode[]): void {
   const catchers = new Map<number, SceneNode>();
