@@ -1,4 +1,6 @@
-// Records of remote calls: named fields with numbers that stay the same for ever, in the order in which they are written.
+// Records of remote calls: named fields with numbers that stay the same for ever, in the order in which they are written. Fields
+// that are numbered by their places keep them only if new ones stand last; and only if these are optional, clients of older
+// releases are still understood.
 import { fromJson, jsonOf, type Kind, type Optional, readMeasured, refuse, type ValueOf, writeMeasured } from './kinds';
 import { WireKind, type WireReader } from './WireReader';
 import type { WireWriter } from './WireWriter';

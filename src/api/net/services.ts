@@ -8,7 +8,7 @@ import { WireWriter } from './WireWriter';
 /** A call that is answered. */
 export interface ApiService<Q = unknown, R = unknown> {
   readonly type: 'api';
-  /** Given here, or by its place in the declaration. */
+  /** Given here, or made from the name. */
   readonly id?: number;
   readonly request: RecordKind<Q>;
   readonly reply: RecordKind<R>;
@@ -52,6 +52,12 @@ export interface Entry {
   readonly service: ApiService | MsgService;
 }
 
+/** Four bytes on the way: enough for thousands of names to have one each. */
+const NUMBERS = 268_435_399;
+
+/** Only the name counts: services that come or go leave the others their numbers, and clients of older releases are understood. */
+const numberOf = (name: string): number => [...name].reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % NUMBERS, 0);
+
 export class ServiceProto<S extends Services = Services> {
   readonly services: readonly Entry[];
   private readonly byId: ReadonlyMap<number, Entry>;
@@ -62,10 +68,11 @@ export class ServiceProto<S extends Services = Services> {
     /** Revision; never sent. */
     readonly version?: number,
   ) {
-    this.services = Object.entries(declared).map(([name, service], place) => ({ id: service.id ?? place, name, service }));
+    this.services = Object.entries(declared).map(([name, service]) => ({ id: service.id ?? numberOf(name), name, service }));
     this.byId = new Map(this.services.map((one) => [one.id, one]));
     this.byName = new Map(this.services.map((one) => [one.name, one]));
-    if (this.byId.size < this.services.length) throw new Error('two services have the same number');
+    const twin = this.services.find((one) => this.byId.get(one.id) !== one);
+    if (twin) throw new Error(`${twin.name} and ${this.byId.get(twin.id)?.name} have the same number: give one of them another`);
   }
 
   /** By number or name. */

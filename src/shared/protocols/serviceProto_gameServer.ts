@@ -1,5 +1,5 @@
-// The game server: everything that players do once they are signed in. Services and their fields are numbered by their
-// places, so client and server have to come from the same sources.
+// The game server: everything that players do once they are signed in. Clients of older releases go on playing: services may
+// come and go, their new fields stand last and are optional.
 import { json, optional, uint } from '../../api/net/kinds';
 import { type ApiName, type MessageOf, msg, type ReplyOf, type RequestOf, services } from '../../api/net/services';
 import { activity } from './gameServer/activity';

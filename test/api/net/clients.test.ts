@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { EncryptUtil } from '../../../src/api/net/EncryptUtil';
 import { HttpRpcClient } from '../../../src/api/net/HttpRpcClient';
-import { secret, text, uint } from '../../../src/api/net/kinds';
-import { api, type CallResult, msg, services } from '../../../src/api/net/services';
+import { optional, secret, text, uint } from '../../../src/api/net/kinds';
+import { api, type CallResult, type Entry, msg, services } from '../../../src/api/net/services';
 import { settings, useSettings } from '../../../src/api/net/settings';
 import { createWsClient, type WsClient } from '../../../src/api/net/WsClient';
 import { binaryWire, jsonWire, type Wire } from '../../../src/api/net/wires';
@@ -13,9 +13,9 @@ import { usePlatform } from '../../../src/engine/platform/platform';
 import { settle } from '../../../src/engine/platform/settle';
 
 const proto = services({
-  Login: api({ account: text, password: secret(text) }, { token: secret(text) }),
-  'shop/Buy': api({ count: uint }, { left: uint }),
-  News: msg({ line: text }),
+  Login: api({ account: text, password: secret(text) }, { token: secret(text) }, 0),
+  'shop/Buy': api({ count: uint }, { left: uint }, 1),
+  News: msg({ line: text }, 2),
 });
 const KEY = '0123456789abcdefghijklmnopqrstuvwxyz';
 const PUBLIC = { serverUrl: 'https://login.example/', scramblerKey: KEY };
@@ -99,6 +99,39 @@ test.each<[string, object, Wire, string, string]>([
   client.disconnect();
   await pass(2000);
   expect(calls[3]).toEqual({});
+});
+
+test('a client of an older release reaches what it asks for, and hears what it knows', async () => {
+  const older = services({
+    'shop/Buy': api({ count: uint }, { left: uint }),
+    'shop/Sell': api({ id: uint }, {}),
+    News: msg({ line: text }),
+  });
+  const newer = services({
+    'shop/Ask': api({ id: uint }, {}),
+    Alarm: msg({ line: text }),
+    News: msg({ line: text, by: optional(text) }),
+    'shop/Buy': api({ count: uint, wish: optional(text) }, { left: uint, hint: optional(text) }),
+  });
+  useSettings(PUBLIC);
+  const client = createWsClient('ws://game', older);
+  keep(client.connect());
+  await pass(5);
+  const heard: string[] = [];
+  client.listenMsg('News', ({ line }) => heard.push(line));
+  const say = (name: string, body: unknown, sn?: number): void =>
+    peer.send(EncryptUtil.encrypt(binaryWire.toClient(newer.find(name) as Entry, body, sn)));
+
+  const call = keep(client.callApi('shop/Buy', { count: 3 }));
+  await pass(2);
+  const { entry, body, sn } = binaryWire.atServer(newer, EncryptUtil.decrypt(got[1] as Uint8Array));
+  expect([entry.name, body]).toEqual(['shop/Buy', { count: 3 }]);
+  say('Alarm', { line: 'fire' });
+  say('News', { line: 'hello', by: 'me' });
+  say('shop/Buy', { isSucc: true, res: { left: 4, hint: 'few' } }, sn);
+  await pass(2);
+  expect([call.now?.res, heard]).toEqual([{ left: 4 }, ['hello']]);
+  expect(() => services({ ba: msg({}), aä: msg({}) })).toThrow('ba and aä have the same number');
 });
 
 test('each end of a connection fails what waits, once, and says whether it was wanted', async () => {
