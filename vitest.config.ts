@@ -3,6 +3,7 @@
 import { readFileSync } from 'node:fs';
 import { parseSync } from 'rolldown/utils';
 import { defineConfig } from 'vitest/config';
+import { constants } from './tools/constants.mjs';
 
 const root = import.meta.dirname;
 const src = `${root}/src/`;
@@ -27,7 +28,7 @@ function passesOn(file: string): string[] {
 }
 
 export default defineConfig({
-  define: { DEVELOPMENT: 'true' },
+  define: constants(true),
   plugins: [
     {
       name: 'tests use the bundle',

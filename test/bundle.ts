@@ -3,6 +3,7 @@ import { dirname, resolve } from 'node:path';
 import { serialize } from 'node:v8';
 import { Script } from 'node:vm';
 import { rolldown } from 'rolldown';
+import { constants } from '../tools/constants.mjs';
 
 const root = resolve(import.meta.dirname, '..');
 const src = `${root}/src/`;
@@ -42,7 +43,7 @@ export default async function setup(): Promise<() => void> {
   const all = files.map((f) => `export * as ${f.slice(0, -3).replace(/\W/g, '_')} from './${f.slice(0, -3)}';`).join('\n');
   const build = await rolldown({
     input: 'all',
-    transform: { define: { DEVELOPMENT: 'true' } },
+    transform: { define: constants(true) },
     shimMissingExports: !!only,
     plugins: [
       {

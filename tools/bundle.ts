@@ -1,13 +1,14 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { build, type InputOptions, type OutputOptions, type Plugin } from 'rolldown';
+import { constants } from './constants.mjs';
 
 /** How the page's program is bundled; release builds lose all code that stands behind DEVELOPMENT. */
 export function pageBundle(development: boolean, file: string): InputOptions & { output: OutputOptions } {
   return {
     input: 'src/main.ts',
     platform: 'browser',
-    transform: { define: { DEVELOPMENT: String(development) } },
+    transform: { define: constants(development) },
     // Modules may import each other in circles; `tools/imports.mjs` finds the harmful ones.
     onLog: (level, log, next) => (level === 'warn' && log.code === 'CIRCULAR_DEPENDENCY') || next(level, log),
     output: { file, sourcemap: development, minify: !development, codeSplitting: false },

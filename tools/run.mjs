@@ -3,6 +3,7 @@ import { rmSync } from 'node:fs';
 import { basename, dirname, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { rolldown } from 'rolldown';
+import { constants } from './constants.mjs';
 
 /** Bundles one entry for Node and gives the file it was written to: each process has its own, so that two can run at once. */
 export async function compile(entry) {
@@ -11,7 +12,7 @@ export async function compile(entry) {
     input: resolve(entry),
     platform: 'node',
     external: (id) => !/^[./\0]/.test(id),
-    transform: { define: { DEVELOPMENT: 'true' } },
+    transform: { define: constants(true) },
     shimMissingExports: !!process.env.SHIM,
     onLog: (level, log, next) => level === 'warn' || next(level, log),
   });

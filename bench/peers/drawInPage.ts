@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { rolldown } from 'rolldown';
 import { openBrowser } from '../../tools/browser';
+import { constants } from '../../tools/constants.mjs';
 import { PEERS } from './packages';
 
 /** Median milliseconds of a frame in the browser: ours, then the other renderer's. */
@@ -10,7 +11,7 @@ export async function drawInPage(): Promise<[ours: number, theirs: number]> {
     input: 'bench/peers/page.ts',
     platform: 'browser',
     resolve: { modules: [`${PEERS}/node_modules`] },
-    transform: { define: { DEVELOPMENT: 'false' } },
+    transform: { define: constants(false) },
     onLog: () => {},
   });
   await build.write({ file, codeSplitting: false, minify: true });

@@ -2,6 +2,7 @@ import { existsSync, readdirSync, renameSync, statSync, writeFileSync } from 'no
 import { resolve } from 'node:path';
 import { threadId } from 'node:worker_threads';
 import { missingModules } from '../../tools/bundle';
+import { constants } from '../../tools/constants.mjs';
 
 /** A module with all that it needs in one file, made anew when something in the folders has changed. */
 export async function compiled<T>(entry: string, name: string, folders: readonly string[]): Promise<T> {
@@ -15,7 +16,7 @@ export async function compiled<T>(entry: string, name: string, folders: readonly
     input: entry,
     platform: 'node',
     external: (id) => !/^[./\0]/.test(id),
-    transform: { define: { DEVELOPMENT: 'true' } },
+    transform: { define: constants(true) },
     shimMissingExports: true,
     plugins: [missingModules],
     onLog() {},

@@ -26,7 +26,7 @@ export class GameParamUtils {
   static isAuditing = 0;
   static isAuditingVersion = false;
   /** What players read as the version of the game. */
-  static readonly HotUpdateVersion = 'v1.30.0.126';
+  static readonly HotUpdateVersion = `v${VERSION}`;
 
   // What the channel does not offer.
   static isHideAdBtn = false;

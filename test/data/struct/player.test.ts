@@ -4,7 +4,7 @@ import { CallLater } from '../../../src/api/timer/CallLater';
 import { assign } from '../../../src/api/utils/assign';
 import { commandHooks } from '../../../src/data/CommandMsgHandle';
 import { CDEquipBasic, CDHeroBase } from '../../../src/data/excel';
-import { changePlayer, syncPlayer } from '../../../src/data/playerSync';
+import { changePlayer, changes, syncPlayer } from '../../../src/data/playerSync';
 import {
   BattleRecordParam,
   E_Hero,
@@ -100,6 +100,15 @@ test('an amount is announced once, and an unreadable copy changes nothing', () =
   for (const copy of ['{"playerId":', null, {}]) syncPlayer(player, copy);
   expect([player.playerId, player.getRes(1025), error.mock.calls.length]).toEqual(['p1', 500, 1]);
   error.mockRestore();
+});
+
+test('developers read what has changed, with its names', () => {
+  const [before, after] = [{ 1: 300 }, { 1: 500, 2: 3 }].map((res) => Player.create({ playerId: 'p1', res }).stringify(false));
+  expect(changes(before, { ...after, heroMgr: { onBattleTeam: 1 } })).toEqual([
+    'res.1: 300 → 500',
+    'res.2: 0 → 3',
+    'heroMgr.onBattleTeam: 0 → 1',
+  ]);
 });
 
 test('one change deep in the business raises an event on each level', () => {
