@@ -140,27 +140,32 @@ function drawEvent({ player, cell, multiple }: Visit): Stop {
     rows.map(({ weight }) => weight),
   );
   if (!row) return { action: A.None };
-  const stop = { action: A.RandomEvent, eventId: row.id };
-  const [first = 0, second = 0] = row.param1;
   player.miniWorldMgr.normalWorld.lastEventType = row.eventType;
-  switch (row.eventType) {
-    case T.GetRes:
-      return { ...stop, ...pay(player, first, minutesOf(player, second, first), multiple) };
-    case T.LoseRes:
-      return { ...stop, reward: { res: { idArr: [Coin], numArr: [fine(player, second, multiple)] } } };
-    case T.Forward:
-      return { ...stop, steps: first };
-    case T.Backward:
-      return { ...stop, steps: -first };
-    case T.ForwardToType:
-      return { ...stop, steps: distanceTo(cell, first) };
-    default: {
-      const endTime = ITimer.getServerTime() + row.duration * E_Timer.Minute;
-      player.miniWorldMgr.normalWorld.putLimitEvent(row.id, MiniWorldEvent.create({ id: row.id, endTime }));
-      return stop;
-    }
-  }
+  const outcome = EVENTS[row.eventType as E_MiniWorldEventType]({ player, cell, multiple }, row);
+  return { action: A.RandomEvent, eventId: row.id, ...outcome };
 }
+
+type Outcome = Omit<Stop, 'action'>;
+
+function startTimed({ player }: Visit, { id, duration }: CDMiniWorldEvent): Outcome {
+  const endTime = ITimer.getServerTime() + duration * E_Timer.Minute;
+  player.miniWorldMgr.normalWorld.putLimitEvent(id, MiniWorldEvent.create({ id, endTime }));
+  return {};
+}
+
+const EVENTS: Readonly<Record<E_MiniWorldEventType, (visit: Visit, row: CDMiniWorldEvent) => Outcome>> = {
+  [T.GetRes]: ({ player, multiple }, { param1: [resId, minutes] }) => pay(player, resId, minutesOf(player, minutes, resId), multiple),
+  [T.LoseRes]: ({ player, multiple }, { param1: [, minutes] }) => ({
+    reward: { res: { idArr: [Coin], numArr: [fine(player, minutes, multiple)] } },
+  }),
+  [T.Forward]: (_, { param1: [steps] }) => ({ steps }),
+  [T.Backward]: (_, { param1: [steps] }) => ({ steps: -steps }),
+  [T.ForwardToType]: ({ cell }, { param1: [kind] }) => ({ steps: distanceTo(cell, kind) }),
+  [T.TimeLimitTask]: startTimed,
+  [T.TimeLimitCellReward]: startTimed,
+  [T.TimeLimitDoubleReward]: startTimed,
+  [T.TimeLimitExtraRentPlayer]: startTimed,
+};
 
 /** To the next cell of a kind; 0 without any. */
 function distanceTo({ worldId, cellNum }: CDMiniWorldBoard, kind: number): number {

@@ -1,7 +1,7 @@
 // How handlers take costs and hand out rewards.
 import { ITimer } from '../src/api/timer/ITimer';
 import type { Player } from '../src/data/struct';
-import { E_MsgCode, E_RewardType, E_TaskType } from '../src/shared/enums';
+import { E_MsgCode, E_RewardType, E_TaskType, type OpenedKind } from '../src/shared/enums';
 import type { Prize } from '../src/shared/Prize';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { GoodsUtils, type ResolvedReward } from '../src/shared/server_data/GoodsUtils';
@@ -38,13 +38,20 @@ export function pay(player: Player, terms: Terms): E_MsgCode {
 
 export const spend = (player: Player, ids: readonly number[], counts: readonly number[]): E_MsgCode => pay(player, { ids, counts });
 
-const PARTS: Partial<Record<E_RewardType, Exclude<keyof NonNullable<NetReward>, 'res' | 'hero' | 'customer'>>> = {
+type Part = keyof NonNullable<NetReward>;
+/** Where a reply tells of each kind. */
+const PARTS: Partial<Record<E_RewardType, Part>> = {
+  [E_RewardType.Res]: 'res',
+  [E_RewardType.Hero]: 'hero',
+  [E_RewardType.UnlockCustomer]: 'customer',
+  [E_RewardType.RecruitmentCustomer]: 'customer',
+  [E_RewardType.HeroEquipment]: 'heroEquip',
   [E_RewardType.Weapon]: 'weapon',
   [E_RewardType.AvatarFrame]: 'avatarFrame',
   [E_RewardType.Title]: 'title',
   [E_RewardType.PlayerSkin]: 'playerSkin',
   [E_RewardType.MansionSkin]: 'mansionSkin',
-};
+} satisfies Record<OpenedKind, Part>;
 
 const isOwned = ({ heroMgr, weaponMgr }: Player, kind: E_RewardType, id: number): boolean =>
   (kind === E_RewardType.Hero && !!heroMgr.getHero(id)) || (kind === E_RewardType.Weapon && !!weaponMgr.getWeapon(id));
@@ -94,17 +101,16 @@ export function grant(player: Player, kinds: readonly number[], ids: readonly nu
     const pieces = player.getRes(piece) - held;
     if (piece && pieces) tell('res', piece, pieces);
     const part = PARTS[kind];
-    // Equipment is told by the new pieces, everything else by its kind.
-    if (kind === E_RewardType.HeroEquipment)
+    if (part === 'res' || part === 'customer') tell(part, id, count);
+    // Equipment is told by the new pieces.
+    else if (part === 'heroEquip')
       (reward.heroEquip ??= { idArr: [] }).idArr.push(...player.heroMgr.heroEquipMgr.getHeroEquipKeys().slice(-count));
-    else if (part) {
-      if (isNew) (reward[part] ??= { idArr: [] }).idArr.push(id);
-    } else if (kind === E_RewardType.Hero) {
+    else if (part === 'hero') {
       if (!isNew) continue;
       const heroes = (reward.hero ??= { idArr: [], starArr: [] });
       heroes.idArr.push(id);
       heroes.starArr.push(player.heroMgr.getHero(id)?.starLevel ?? 0);
-    } else tell(kind === E_RewardType.Res ? 'res' : 'customer', id, count);
+    } else if (part && isNew) (reward[part] ??= { idArr: [] }).idArr.push(id);
   }
   return { reward };
 }

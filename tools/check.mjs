@@ -1,11 +1,11 @@
 // `npm run check PLACE…`: types, lint and tests of these folders and files alone, the way to work while others write beside
 // you. Places of src/, server/ and assets/tables bring their tests with them. What one forgets elsewhere is looked at each
-// time: the lists that name modules, what features promise each other, the rows of all tables, the import rules.
+// time: the lists that name modules, what features promise each other, the rows of all tables and their pictures, the import rules.
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readdirSync, statSync } from 'node:fs';
 import { dirname, join, relative, resolve } from 'node:path';
 
-const ALWAYS = ['test/features.test.ts', 'test/wiring.test.ts', 'test/data/sampleData.test.ts'];
+const ALWAYS = ['test/features.test.ts', 'test/wiring.test.ts', 'test/icons.test.ts', 'test/data/sampleData.test.ts'];
 
 const named = process.argv.slice(2).map((p) => relative('.', resolve(p)));
 const missing = named.filter((p) => !existsSync(p));

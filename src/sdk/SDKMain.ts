@@ -42,14 +42,13 @@ const ORDER_CHECKS = 3;
 const CHECK_EVERY = 500;
 const LONGEST_CHECK = 60_000;
 
-/** Whoever is not named here runs without an SDK. */
 const ADAPTERS: Partial<Record<E_GameSDKType, () => { init(): void }>> = {
   [E_GameSDKType.Android_Quick]: () => SDK_AndroidQuick,
   [E_GameSDKType.Android_Brisal]: () => SDK_BrisalAndroid,
   [E_GameSDKType.Wechat]: () => SDK_BrisalWx,
   [E_GameSDKType.Android_Quick_Root]: () => SDK_AndroidQuickRoot,
   [E_GameSDKType.H5_Quick]: () => SDK_H5Quick,
-};
+} satisfies Record<Exclude<E_GameSDKType, E_GameSDKType.None | E_GameSDKType.EnumCount>, unknown>;
 
 const isRecent = (start: number): boolean => ITimer.getServerTime() - start < LONGEST_CHECK;
 

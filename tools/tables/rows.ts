@@ -14,7 +14,7 @@ import type { HashMap } from '../../src/api/struct/HashMap';
 import * as excel from '../../src/data/excel';
 import type { AnyTable } from '../../src/data/excelFile';
 import type { Columns, Row } from '../../src/data/table';
-import { E_RewardType } from '../../src/shared/enums';
+import { E_RewardType, type RewardKind } from '../../src/shared/enums';
 
 interface Named {
   readonly table: string;
@@ -74,7 +74,7 @@ const REWARDS: Readonly<Record<number, Named>> = {
   [E_RewardType.HeroEquipment]: excel.CDEquipBasic,
   [E_RewardType.PlayerSkin]: excel.CDPlayerSkin,
   [E_RewardType.MansionSkin]: excel.CDMansionSkin,
-};
+} satisfies Record<RewardKind, Named>;
 
 const LIMITS: Record<string, [number, number]> = {
   u8: [0, 2 ** 8 - 1],

@@ -106,6 +106,10 @@ export enum E_RewardType {
   MansionSkin = 12,
   EnumCount = 13,
 }
+/** Tables that need an entry for each kind end with "satisfies Record<RewardKind, …>". */
+export type RewardKind = Exclude<E_RewardType, E_RewardType.None | E_RewardType.EnumCount>;
+/** Packs are opened before they are shown or told. */
+export type OpenedKind = Exclude<RewardKind, E_RewardType.Gift | E_RewardType.SelectGiftPackage>;
 
 /** Kinds of items. */
 export enum E_ItemType {

@@ -3,7 +3,7 @@ import { HashMap } from '../../api/struct/HashMap';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDFreeSelect, CDGiftBag, CDHeroBase, CDItemType, type CDResourceNotEnough, CDShopGoods } from '../../data/excel';
 import { CustomerType, Hero, HeroEquip, type Player, Weapon } from '../../data/struct';
-import { E_ItemType, E_MsgCode, E_RewardType, E_UnRecruitCustomerType } from '../enums';
+import { E_ItemType, E_MsgCode, E_RewardType, E_UnRecruitCustomerType, type RewardKind } from '../enums';
 import { CEResourceNotEnough } from '../excel_extend/economy';
 import { CEShopGoods } from '../excel_extend/shop';
 import { GoodsUtils, type ResolvedReward } from './GoodsUtils';
@@ -114,7 +114,7 @@ const GRANTS: Partial<Record<E_RewardType, Grant>> = {
   [E_RewardType.Title]: ({ settingsMgt }, id) => void settingsMgt.putTitleUnlock(id, ITimer.getServerTime()),
   [E_RewardType.PlayerSkin]: ({ settingsMgt }, id) => void settingsMgt.putPlayerSkinUnlock(id, ITimer.getServerTime()),
   [E_RewardType.MansionSkin]: ({ settingsMgt }, id) => void settingsMgt.putMansionSkinUnlock(id, ITimer.getServerTime()),
-};
+} satisfies Record<RewardKind, Grant>;
 
 function grantContents(player: Player, bag: CDGiftBag | CDFreeSelect | null, count: number): void {
   for (const [i, kind] of (bag?.itemType ?? []).entries())

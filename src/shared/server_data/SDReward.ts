@@ -2,7 +2,7 @@
 import { HashMap } from '../../api/struct/HashMap';
 import { CDItemType } from '../../data/excel';
 import { GameReward, type Player } from '../../data/struct';
-import { E_RewardType } from '../enums';
+import { E_RewardType, type OpenedKind } from '../enums';
 import { SDHero } from './SDHero';
 import { SDRes } from './SDRes';
 
@@ -44,7 +44,7 @@ const MAP_OF: Partial<Record<E_RewardType, MapName>> = {
   [E_RewardType.Weapon]: 'weapon',
   [E_RewardType.UnlockCustomer]: 'customer',
   [E_RewardType.Res]: 'res',
-};
+} satisfies Record<Exclude<OpenedKind, E_RewardType.RecruitmentCustomer>, MapName>;
 
 /** Pieces of heroes and of weapons among the resources. */
 const HERO_PIECES = [11001, 11999] as const;

@@ -21,7 +21,7 @@ import {
 import { MyServer } from '../../data/MyServer';
 import type { Player } from '../../data/struct';
 import { SceneNode, Sprite, TextLabel } from '../../engine';
-import { E_ItemType, E_RewardType } from '../../shared/enums';
+import { E_ItemType, E_RewardType, type OpenedKind } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { ItemInfo } from '../com/ItemInfo';
 import { GameIconUtils } from './GameIconUtils';
@@ -46,7 +46,7 @@ const PARTS: Partial<Record<E_RewardType, string>> = {
   [HeroEquipment]: 'hero_equip_item',
   [PlayerSkin]: 'player_skin',
   [MansionSkin]: 'mansion_skin',
-};
+} satisfies Record<OpenedKind, string>;
 const PART_NAMES = [...new Set(Object.values(PARTS))];
 
 /** Titles and avatar frames have no quality of their own. */
