@@ -55,7 +55,7 @@ export class CDCustomerHandbook extends table('CustomerHandbook', {
   rewardItem: u16,
   rewardNum: u16,
   addProperty1: u16, // coins a minute
-  addProperty2: u16, // rate on idle income
+  addProperty2: u16, // rate on offline income
 }) {}
 
 export class CDCustomerSkill extends table('CustomerSkill', {

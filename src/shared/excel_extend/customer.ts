@@ -94,6 +94,11 @@ export class CECustomerHandbook extends extension({
   static getLevelConfig(exp: number): CDCustomerHandbook | null {
     return reachedRow(CDCustomerHandbook.dataMap.getValues(), 'needExp', exp);
   }
+
+  /** What the handbook brings with this experience. */
+  static getBonus(exp: number, property: E_BIZPropertyId): number {
+    return CECustomerHandbook.bizProperty.get(CECustomerHandbook.getLevelConfig(exp)?.level)?.get(property) ?? 0;
+  }
 }
 
 export class CECustomerRoster extends extension({

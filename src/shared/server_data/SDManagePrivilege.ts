@@ -4,7 +4,8 @@ import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDConstant, CDVenueLevel, CDVipCard } from '../../data/excel';
 import type { Player } from '../../data/struct';
-import { E_BIZConfig, E_ConstantParam, E_PrivilegeType, E_VipPrivilegeType, E_VipType } from '../enums';
+import { E_BIZConfig, E_BIZPropertyId, E_ConstantParam, E_PrivilegeType, E_ResId, E_VipPrivilegeType, E_VipType } from '../enums';
+import { CECustomerHandbook } from '../excel_extend/customer';
 import { CEEventHouseLevel } from '../excel_extend/customerEvent';
 import { CEPrivilegeLevel, CEVipLevelPrivilege, CEVipPrivilege } from '../excel_extend/vip';
 import { type Amounts, scale } from './amounts';
@@ -50,9 +51,10 @@ export class SDManagePrivilege {
     return longest(player, OfflineEarningsDurationLimit, E_ConstantParam.MaxOfflineIncomeTime, 'afkTime');
   }
 
-  /** A fraction. */
+  /** A fraction: of the cards, the VIP level and the customer handbook together. */
   static getOfflineIncomeAddRate(player: Player): number {
-    return SDManagePrivilege.getPrivilegeCount(player, type.OfflineIncome) / E_BIZConfig.PERCENT_BASE;
+    const handbook = CECustomerHandbook.getBonus(player.getRes(E_ResId.CustomerHandbookExp), E_BIZPropertyId.OfflineReward);
+    return (SDManagePrivilege.getPrivilegeCount(player, type.OfflineIncome) + handbook) / E_BIZConfig.PERCENT_BASE;
   }
 
   /** Tips that count in a day. */

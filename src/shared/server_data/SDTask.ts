@@ -223,7 +223,8 @@ export class SDTask {
     _questId = 0,
   ): number {
     const state = TASK_STATES[questType];
-    if (!state) return counted(player, questType, param, [FOR_ALL, category]);
+    // What a period of the relics counts for itself is counted for all, too.
+    if (!state) return counted(player, questType, param, category === E_TaskCategory.Relic ? [FOR_ALL] : [FOR_ALL, category]);
     const reached = Math.floor(state(player, param));
     return HIGHEST.includes(questType) ? Math.max(reached, counted(player, questType, param, [FOR_ALL])) : reached;
   }

@@ -131,7 +131,7 @@ export const hubEntries = (): HubEntry[] => [
     on: [BingoActivity.TOTAL_EVENT_ID],
     isShown: () => isUnlocked(E_GameFeature.GameBingo) && isRunning(S.Bingo),
     open: () => WndGameBingo.open(),
-    badge: [[R.GameBingoReward], [R.GameBingoTask, 0]],
+    badge: [[R.GameBingoReward], [R.GameBingoTask]],
   },
   {
     node: 'btn_turntable',

@@ -19,10 +19,10 @@ const device =
   (test: DeviceTest) =>
   (player: Player, place: RedPointParams[K.VenueDeviceCanUnlock] | null): boolean => {
     const [venueId, deviceId] = place ?? [null, null];
-    return (venueId ? [venueId] : HALLS).some((id) => {
+    return (venueId === null ? HALLS : [venueId]).some((id) => {
       const venue = player.business.getVenue(id);
       if (!venue) return false;
-      const devices = deviceId ? [deviceId] : (CEVenue.venues.get(id)?.getKeys() ?? []);
+      const devices = deviceId === null ? (CEVenue.venues.get(id)?.getKeys() ?? []) : [deviceId];
       return devices.some((one) => test(player, venue, one));
     });
   };

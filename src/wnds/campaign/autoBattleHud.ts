@@ -13,7 +13,6 @@ import { Chapter, E_HeroMgr, HeroMgr, HeroTeam, Player } from '../../data/struct
 import type { SceneNode } from '../../engine';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { E_BuryingType, E_GameFeature, E_LevelType, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
-import { CEChapterAuto } from '../../shared/excel_extend/chapter';
 import { WndBattleFormations } from '../battle/formation/WndBattleFormations';
 import { WndBattle } from '../battle/ui/WndBattle';
 import { WndPassBossReward } from '../battle/ui/WndPassBossReward';
@@ -123,7 +122,7 @@ function initFightBossBtn(button: SceneNode, hold: () => void): void {
     const stage = QuickForwardUIUtils.getChapterConfig(1);
     const isBoss = stage?.gotoBossType === E_StageKind.Boss;
     button.active = MyServer.sdPlayer.chapter.autoFightPass;
-    showFightKind(button, isBoss, isBoss && stage !== CEChapterAuto.firstBossChapter);
+    showFightKind(button, isBoss);
   };
   const tap = (): void => {
     const stage = QuickForwardUIUtils.getChapterConfig(1);

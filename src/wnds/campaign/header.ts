@@ -8,6 +8,7 @@ import { Chapter } from '../../data/struct';
 import type { MotionStep, SceneNode } from '../../engine';
 import { animate } from '../../engine';
 import { E_AsyncEvent, E_BattleType, E_LevelType, E_ResId } from '../../shared/enums';
+import { CEChapterAuto } from '../../shared/excel_extend/chapter';
 import { BDRecord } from '../battle/data/BDRecord';
 import { WndBattle } from '../battle/ui/WndBattle';
 import { WndBuyResDialog } from '../com/WndBuyResDialog';
@@ -74,7 +75,9 @@ export function beckon(button: SceneNode): void {
   });
 }
 
-export function showFightKind(button: SceneNode, isBoss: boolean, showsCost = isBoss): void {
+/** The campaign's first boss says nothing of energy yet. */
+export function showFightKind(button: SceneNode, isBoss: boolean): void {
+  const showsCost = isBoss && QuickForwardUIUtils.getChapterConfig(1) !== CEChapterAuto.firstBossChapter;
   const cost = `x${QuickForwardUIUtils.energyCost(E_LevelType.NormalLevel)}`;
   fill(button, { fight_boss_icon: isBoss, fight_jy_icon: !isBoss, energy_cost_tip: showsCost, energy_cost_show: cost });
   NodeUtils.need(button, 'text').y = showsCost ? 20 : 4;

@@ -18,6 +18,7 @@ const LOG_TRIES = 4;
 const GROUPS: readonly string[] = ['world', 'server', 'guild'];
 const NAMES: Readonly<Record<string, string>> = { world: '世界', system: '系统', private: '私聊', server: '本服', guild: '俱乐部' };
 
+const isBlocked = ({ playerId }: OtherPlayer): boolean => FriendUIUtils.isIn(E_FriendListType.Block, playerId);
 const storageKey = (): string => `private_chat_list_${MyServer.sdPlayer.playerId}`;
 
 /** What is said where the player listens, whom he talks with, and what he has not read yet. */
@@ -180,7 +181,7 @@ export class SDChat {
   }
 
   static addToPrivateChat(player: OtherPlayer | null): void {
-    if (!player) return;
+    if (!player || isBlocked(player)) return;
     const place = SDChat.getPrivateChatIndex(player.playerId);
     if (place >= 0) {
       SDChat.privateChatList[place] = player;
@@ -203,7 +204,6 @@ export class SDChat {
   /** Nobody talks with whom he has blocked. */
   static dropBlocked(): void {
     const { privateChatList: list } = SDChat;
-    const isBlocked = ({ playerId }: OtherPlayer): boolean => FriendUIUtils.isIn(E_FriendListType.Block, playerId);
     if (!list.some(isBlocked)) return;
     for (let place = list.length - 1; place >= 0; place--) if (isBlocked(list[place])) SDChat.removePartner(place);
     SDChat.savePrivateList();

@@ -73,7 +73,16 @@ export class ItemInfo extends MyNode {
     else if (kind === E_RewardType.HeroEquipment) initEquipmentInfo(content, id);
     else if (kind) content.active = false;
     else if (isProperty) showPopularity(content, id);
-    else showItem(content, id, () => this.destroy());
+    else showItem(content, id, (ok) => this.leave(ok));
+  }
+
+  /** Whoever has gone on to another screen leaves a window behind that would lie over it. */
+  private leave(isGone: boolean): void {
+    const wnd = WndMgr.getNodeWnd(this.rewardNode);
+    this.destroy();
+    if (!isGone || !wnd || wnd.getWndPriority() <= E_WndPriority.Normal) return;
+    wnd.close(true);
+    WndMgr.update(true);
   }
 
   /** Above the cell, or below it where there is no room. At a side of the screen their edges are in line. */

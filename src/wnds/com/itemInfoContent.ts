@@ -52,8 +52,8 @@ export function showPopularity(content: SceneNode, propertyId: number): void {
   write(box, 'desc', POPULARITY);
 }
 
-/** Calls back when the player has followed one of the ways to get more. */
-export function showItem(content: SceneNode, itemId: number, followed: () => void): void {
+/** Calls back when the player has tried one of the ways to get more, with whether he got there. */
+export function showItem(content: SceneNode, itemId: number, followed: (ok: boolean) => void): void {
   const box = open(content, 'info_box');
   const item = CDItemType.getData(itemId);
   Loader.loadDynamicSprite(NodeUtils.need(box, 'quality_bg'), GameIconUtils.getItemQualityBg(item?.quality ?? 1));

@@ -76,7 +76,6 @@ export class WndDrawCardResult extends PrefabUIWnd {
     const { stars } = this.drawn;
     const showcase = new Showcase(this.need('get_weapon_show'), stars, this.isWeapon, () => this.showResult());
     const next = (): void => {
-      AudioMgr.playEffect('open_chest');
       if (stars.length && !this.isRevealed) showcase.start();
       else this.showResult();
     };
@@ -100,6 +99,7 @@ export class WndDrawCardResult extends PrefabUIWnd {
       player.finished.add(() => {
         opening.destroy();
         next();
+        AudioMgr.playEffect('open_chest');
       });
       player.play();
       AudioMgr.playEffect('recruiting');

@@ -151,7 +151,7 @@ export class WndLuckyTurntable extends PrefabUIWnd {
 }
 
 /** The thing itself tells about it when it is tapped. */
-function showThing(cell: SceneNode, kind: E_RewardType, id: number, count: number | null): void {
+function showThing(cell: SceneNode, kind: E_RewardType, id: number, count: number): void {
   GameItemUtils.showAllForRewardType(GameItemUtils.setRewardItemDef(cell), id, count, kind);
 }
 
@@ -159,6 +159,7 @@ function showSlot(slot: SceneNode, prize: CDLuckyDraw | undefined): void {
   slot.active = !!prize;
   if (!prize) return;
   GameItemUtils.showRewardTypeItemHideQuality = true;
-  showThing(NodeUtils.need(slot, 'prize'), prize.rewardType, prize.rewardId, null);
-  fill(slot, { num: `x${prize.rewardNum}`, 'player_skin/item_num?': false });
+  const { rewardType, rewardId, rewardNum } = prize;
+  GameItemUtils.showWithoutNumber(GameItemUtils.setRewardItemDef(NodeUtils.need(slot, 'prize')), rewardId, rewardNum, rewardType);
+  fill(slot, { num: `x${rewardNum}` });
 }

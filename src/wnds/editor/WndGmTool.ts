@@ -18,6 +18,7 @@ import { WndResLessTip } from '../com/WndResLessTip';
 import { WndVipLevelTip } from '../com/WndVipLevelTip';
 import { WndCustomerUnlockTips } from '../customer/WndCustomerUnlockTips';
 import { WndLuckyTurntable } from '../draw_card/WndLuckyTurntable';
+import { findGuild } from '../guild/guildPages';
 import { ask, claim } from '../kit/requests';
 import { plotPeople } from '../utils/PlotActivateUtils';
 import { pages } from '../utils/pages';
@@ -38,7 +39,7 @@ const LINES = new Map<string, Command>([
   ['render sort', closing(switchSort)],
   ['open bingo game', closing(() => WndGameBingo.open())],
   ['open lucky wheel', closing(() => WndLuckyTurntable.open())],
-  ['open guild', closing(() => pages.guild.open())],
+  ['open guild', closing(() => findGuild())],
   ['open lottery', closing(() => WndTimeTreasureMain.open())],
   ['hide display stats', closing(() => app.showStatistics(false))],
   ['check attention', (wnd) => ITimer.loop(E_Timer.Second, wnd, () => Attention.addAttention(NEWS))],

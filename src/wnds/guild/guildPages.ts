@@ -37,7 +37,7 @@ export async function openGuildPage(enter: E_GuildEnter): Promise<void> {
   else if (GuildBase.curGuildBaseInfo ?? (await GuildBase.reqToGetGuildInfo())) await PAGES[enter]();
 }
 
-/** For players without a guild. */
+/** Guilds that the player could join. */
 export async function findGuild(): Promise<void> {
   const guilds = await GuildBase.reqToGetRecommendGuild();
   if (guilds) WndGuildShowInfo.open(guilds);

@@ -11,7 +11,7 @@ const training =
   (test: (player: Player, venue: Venue, deviceId: number) => boolean) =>
   (player: Player, { deviceId, vt }: RedPointParams[K.TrainingCanOperate]): boolean => {
     const venue = player.business.getVenue(vt);
-    const devices = deviceId ? [deviceId] : (CESpecialTraining.venueTrainingDevice.get(vt)?.getKeys() ?? []);
+    const devices = deviceId === null ? (CESpecialTraining.venueTrainingDevice.get(vt)?.getKeys() ?? []) : [deviceId];
     return !!venue && devices.some((id) => test(player, venue, id));
   };
 

@@ -142,17 +142,17 @@ export class GameItemUtils {
           break;
         case Hero:
           GameItemUtils.showHeroHead(part, id, asNew, star, isConfigId);
-          open(() => pages.hero.open(id, [], 0, true));
+          open(() => pages.hero.openFrom(part, id, [], 0, true));
           break;
         case Weapon:
           if (star) GameItemUtils.showWeaponByStar(part, id, star);
           else GameItemUtils.showWeaponItem(MyServer.sdPlayer, part, id, asNew);
-          open(() => pages.weapon.open(id, 0));
+          open(() => pages.weapon.openFrom(part, id, 0));
           break;
         case UnlockCustomer:
         case RecruitmentCustomer:
           GameItemUtils.showCustomerHead(part, id);
-          open(() => pages.customer.open(id, true));
+          open(() => pages.customer.openFrom(part, id, true));
           break;
         case AvatarFrame:
           GameItemUtils.showRewardAvatarFrame(part, id, count, noClick);
@@ -175,6 +175,15 @@ export class GameItemUtils {
     GameItemUtils.showRewardTypeItemHideQuality = false;
   }
 
+  /** For screens that write the count themselves. A tap on a pack still tells of as many as there are. */
+  static showWithoutNumber(cell: SceneNode, id: number, count: number, kind: E_RewardType): void {
+    GameItemUtils.showAllForRewardType(cell, id, count, kind);
+    for (const part of cell.children) {
+      const amount = part.child('item_num')?.get(TextLabel);
+      if (amount) amount.text = '';
+    }
+  }
+
   static showRes(part: SceneNode, id: number, count: number | null, kind = Res, noClick = false): void {
     const item = CDItemType.getData(id);
     named(item);
@@ -189,8 +198,8 @@ export class GameItemUtils {
     const income = item?.isAutoUse && item.type === E_ItemType.BIZOfflineReward ? item.param[0] : 0;
     showCount(part, count && count * (income ? SDRes.transTimeResToNumByItem(MyServer.sdPlayer, id) : 1));
     const open = (): void => {
-      if (item?.type === E_ItemType.SelectGiftPackage) pages.choicePack.open(id, count ?? 1, kind);
-      else if (item?.type === E_ItemType.GiftPackage) pages.randomPack.open(id, count ?? 1, kind);
+      if (item?.type === E_ItemType.SelectGiftPackage) pages.choicePack.openFrom(part, id, count ?? 1, kind);
+      else if (item?.type === E_ItemType.GiftPackage) pages.randomPack.openFrom(part, id, count ?? 1, kind);
       else ItemInfo.add(part, income || id);
     };
     setClick(part, noClick ? null : open);
@@ -241,13 +250,13 @@ export class GameItemUtils {
   static showPlayerSkin(part: SceneNode, skinId: number, count: number | null = 1, noClick = false): void {
     const row = CDPlayerSkin.getData(skinId);
     showSkin(part, row, GameIconUtils.getPlayerSkinIconUrl(skinId), count);
-    setClick(part, noClick ? null : () => row && pages.playerSkin.open(row));
+    setClick(part, noClick ? null : () => row && pages.playerSkin.openFrom(part, row));
   }
 
   static showMansionSkin(part: SceneNode, skinId: number, count: number | null = 1, noClick = false): void {
     const row = CDMansionSkin.getData(skinId);
     showSkin(part, row, GameIconUtils.getMansionSkinIconUrl(skinId), count);
-    setClick(part, noClick ? null : () => row && pages.mansionSkin.open(row, true));
+    setClick(part, noClick ? null : () => row && pages.mansionSkin.openFrom(part, row, true));
   }
 
   /** A piece of the player's, or with `isConfigId` any piece of that kind. */

@@ -202,11 +202,11 @@ export class RedPointUtils {
     return holds(MyServer.sdPlayer, E_RedPointType.MeetingStarCanReceive, meetingId);
   }
 
-  static isHeroWearEquipCanStrengthen(heroId = 0): boolean {
+  static isHeroWearEquipCanStrengthen(heroId: number | null = null): boolean {
     return holds(MyServer.sdPlayer, E_RedPointType.HeroEquip_WearEquipCanStrengthen, heroId);
   }
 
-  static isHeroCanIncreaseStar(heroId = 0): boolean {
+  static isHeroCanIncreaseStar(heroId: number | null = null): boolean {
     return holds(MyServer.sdPlayer, E_RedPointType.heroCanIncreaseStar, heroId);
   }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { countDeed } from '../../../server/deeds';
 import { CDDayQuest, CDDeviceLevel, CDHeroQuest, CDMainQuest } from '../../../src/data/excel';
 import { ActivityInfo, type HeroTask, type Player, TaskHistoryStatistics, TaskInfo } from '../../../src/data/struct';
 import {
@@ -94,6 +95,14 @@ test('some kinds of quests have statistics of their own', () => {
     [7, 70, 0],
     [3, 0, 0],
   ]);
+});
+
+test('what the relics count for their period is not counted twice from the beginning', () => {
+  const player = fixturePlayer();
+  const all = (): number => SDTask.getHistoryTaskProcess(player, type.AdCount, [], E_TaskCategory.Relic);
+  const before = all();
+  countDeed(player, type.AdCount);
+  expect(all() - before).toBe(1);
 });
 
 test('a level counts once it is won, even before the server has noted it', () => {

@@ -7,6 +7,7 @@ import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { StringUtils } from '../../../src/api/utils/StringUtils';
 import { CDItemType, CDPlayerProperty, CDPushGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Goods, TimeGiftPackage } from '../../../src/data/struct';
@@ -14,6 +15,7 @@ import { SceneNode, TextLabel } from '../../../src/engine';
 import { E_AsyncEvent, E_GameFeature, E_MutualExclusionWnd, E_PushGoodsOperateType, E_ResId, E_SyncEvent } from '../../../src/shared/enums';
 import { CEPlayerLevel } from '../../../src/shared/excel_extend/player';
 import { CEStreetBuilding } from '../../../src/shared/excel_extend/street';
+import { SDRes } from '../../../src/shared/server_data/SDRes';
 import { WndFirstCharge } from '../../../src/wnds/activity/first_charge/WndFirstCharge';
 import { LimitGiftLayerB } from '../../../src/wnds/activity/gifts/LimitGiftLayerB';
 import { LimitGiftNodeUtils } from '../../../src/wnds/activity/gifts/LimitGiftNodeUtils';
@@ -22,6 +24,7 @@ import { WndLimitGiftRes } from '../../../src/wnds/activity/gifts/WndLimitGiftRe
 import { QuickForwardUIUtils } from '../../../src/wnds/campaign/QuickForwardUIUtils';
 import { WndResLessTip } from '../../../src/wnds/com/WndResLessTip';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 import { saleTime } from '../../support/saleTime';
@@ -168,6 +171,17 @@ test('a gift at several prices begins with the lowest that is left', async () =>
   await t.run(800);
   expect([...seen, isOpen(WndLimitGiftPermanent)]).toEqual(['￥6', '￥68', '￥30', false]);
   for (const id of goodsId) shopMgr.removeGoods(id);
+});
+
+test('hours of income in a gift show what they are worth now', async () => {
+  GameParamUtils.initData();
+  await t.until(() => GameParamUtils.rewardItem);
+  grant(ResNotEnough);
+  const wnd = WndLimitGiftRes.open(giftOf(ResNotEnough).id);
+  await t.run(500);
+  const counts = NodeUtils.getComponentBFS(wnd.need('reward_list'), TextLabel, [], true).map(({ text }) => text);
+  const hours = SDRes.transTimeResToNumByItem(MyServer.sdPlayer, E_ResId.EightHourCoins);
+  expect(counts).toContain(StringUtils.getBigNumberShow(2 * hours));
 });
 
 test('the layer of buttons: one for each kind that has a gift, gone when that has ended', async () => {

@@ -7,7 +7,7 @@ import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { ApiUtils } from '../../../src/api/utils/ApiUtils';
 import { assign } from '../../../src/api/utils/assign';
-import { CDInteractEvent, CDMainQuest, CDNeedEvent, CDNewspaper, CDUnlockFeature } from '../../../src/data/excel';
+import { CDCustomerHandbook, CDInteractEvent, CDMainQuest, CDNeedEvent, CDNewspaper, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { GameReward, type Player, TaskInfo } from '../../../src/data/struct';
 import { type CustomerActor, SBIZCusInteractEvent, SBIZCusOrientedEvent } from '../../../src/data/struct_business';
@@ -114,11 +114,13 @@ afterEach(async () => {
 
 test('the income of the time away is shown at home, asked for ever more slowly while that fails, and paid once', async () => {
   role.business.offlineIncomeTime = 0;
+  // The handbook adds a twentieth for each five of its levels.
+  role.putRes(E_ResId.CustomerHandbookExp, CDCustomerHandbook.getData(20)?.needExp ?? 0);
   server.sessionOf(role.playerId)?.socket.close();
   await t.run(100);
   role.playerInfo.logoutTime -= 2 * E_Timer.Hour;
   await signIn(t);
-  const expected = 120 * (SDBusiness.getIncomePerMin(MyServer.sdPlayer).get(Coin) ?? 0);
+  const expected = 1.2 * 120 * (SDBusiness.getIncomePerMin(MyServer.sdPlayer).get(Coin) ?? 0);
   const calls = vi.spyOn(MyServer.wsClient as NonNullable<typeof MyServer.wsClient>, 'callApi');
   server.trouble.refusals.set('business/SearchOfflineIncome', E_MsgCode.ParamError);
   WndOfflineReward.startCheck();

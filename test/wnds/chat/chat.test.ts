@@ -138,6 +138,12 @@ test('whom the player blocks leaves the strip, and the next one is shown', async
   await Promise.all([FriendUIUtils.act('other_9', E_FriendAction.Block), t.run(1000)]);
   expect([SDChat.privateChatList.length, wnd.panes.get('other_10')?.box.activeInHierarchy]).toEqual([1, true]);
   WndMgr.clear();
+  // The one with whom the player has talked last is blocked while the chat is closed.
+  await Promise.all([FriendUIUtils.act('other_10', E_FriendAction.Block), t.run(1000)]);
+  WndChatMain.open();
+  await t.run(500);
+  expect(SDChat.privateChatList).toEqual([]);
+  WndMgr.clear();
 });
 
 test('whom the player writes to stays when others write, and whoever was closed stays away', async () => {

@@ -9,11 +9,13 @@ import { type SceneNode, Sprite, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { samplePlayer } from '../../../src/samples/player';
-import { E_AsyncEvent, E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
+import { E_AsyncEvent, E_HeroConfigId, E_JumpType, E_ResId } from '../../../src/shared/enums';
 import { WndConfirmTip } from '../../../src/wnds/com/WndConfirmTip';
 import { WndGetHeroReward } from '../../../src/wnds/com/WndGetHeroReward';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
+import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
+import { pages } from '../../../src/wnds/utils/pages';
 import { loadTables } from '../../support/tables';
 
 const { SunWuKong, GuanYu, LvBu } = E_HeroConfigId;
@@ -62,6 +64,29 @@ test('replies that give something are shown, one above the other; the window kee
   await t.run(400);
   t.touch('start', 5, 5);
   expect([open().length, WndMgr.isWindowsInStack(WndGetHeroReward)]).toEqual([0, true]);
+});
+
+test('whoever goes on from a reward leaves it behind, and has before him what he went to', async () => {
+  const bag = GameReward.create({ res: { [E_ResId.DrawCoupon]: 1 }, hero: { [LvBu]: 5 } });
+  const tap = async (part: string): Promise<void> => {
+    WndGetReward.open(bag);
+    await t.run(1000);
+    const cells = open()[0].need('scroll_view_root/view/content');
+    const parts = cells.children.map((slot) => NodeUtils.getChildByName(slot, part));
+    t.tap(parts.find((one) => one?.activeInHierarchy) ?? expect.fail(part));
+    await t.run(300);
+  };
+  await tap('hero_item');
+  expect([open().length, pages.hero.isOnTop(), WndMgr.isWindowsInStack(WndGetHeroReward)]).toEqual([0, true, true]);
+
+  WndMgr.clear();
+  await tap('reward_item');
+  expect(open()).toHaveLength(1);
+  JumpPageUtils.addTarget(E_JumpType.StoreDiamond, (_param, done) => done(true));
+  const ways = NodeUtils.need(WndMgr.topLayer.children.at(-1) ?? expect.fail(), 'jump_box').children;
+  t.tap(ways.find(({ name, active }) => name === 'get_way' && active)?.child('btn_jump') ?? expect.fail());
+  await t.run(300);
+  expect(open()).toHaveLength(0);
 });
 
 test('before taking: only resources are named, all is handed over', async () => {

@@ -1,4 +1,5 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { AudioMgr } from '../../../src/api/audio/AudioMgr';
 import { ISync } from '../../../src/api/event/ISync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -84,6 +85,7 @@ test('the price of a draw, and coupons that are bought before it', async () => {
     one.putRes(E_ResId.Diamond, 7 * poolRow(E_CardPoolType.Normal).expendDiamond + 1);
   });
   seenMarks.skipDraw.text = '1';
+  const played = vi.spyOn(AudioMgr, 'playEffect');
   t.tap(wnd.need('btn_ten'));
   await t.run(400);
   t.tap(openWindow(WndBuyDrawCoupon).need('btn_buy'));
@@ -92,6 +94,8 @@ test('the price of a draw, and coupons that are bought before it', async () => {
   expect([sdPlayer.luckDrawMgr.heroDrawIntegral, held(E_ResId.NormalHeroLuckDrawPoint)]).toEqual([10, 10]);
 
   const reveal = openWindow(WndDrawCardResult);
+  expect(played).not.toHaveBeenCalledWith('open_chest');
+  played.mockRestore();
   if (reveal.need('get_weapon_show').active) t.tap(reveal.need('btn_pass'));
   await t.run(100);
   expect(textOf(reveal, 'point_num')).toBe('+10');

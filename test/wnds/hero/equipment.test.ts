@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Loader } from '../../../src/api/io/Loader';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { CDEquipQuench } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { HeroEquip } from '../../../src/data/struct';
 import { type SceneNode, TextLabel } from '../../../src/engine';
@@ -20,6 +21,7 @@ import { WndHeroEquipSynthesis } from '../../../src/wnds/hero/equipment/WndHeroE
 import { ask } from '../../../src/wnds/kit/requests';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
 import { signInRich } from '../../support/richPlayer';
+import { textOf } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -32,7 +34,9 @@ const store = () => MyServer.sdPlayer.heroMgr.heroEquipMgr;
 const piece = (id: number): HeroEquip => store().getHeroEquip(id) ?? expect.fail(`no piece ${id}`);
 
 /** The player has these pieces and no others: id → what it is. */
-async function own(pieces: Record<number, { configId: number; level?: number; heroId?: number; isLock?: boolean }>): Promise<void> {
+async function own(
+  pieces: Record<number, { configId: number; level?: number; quenchLevel?: number; heroId?: number; isLock?: boolean }>,
+): Promise<void> {
   await give(({ heroMgr }) => {
     const entries = Object.entries(pieces).map(([id, piece]) => [id, { id: Number(id), level: 1, quenchLevel: 1, ...piece }]);
     heroMgr.heroEquipMgr.parse({ heroEquip: Object.fromEntries(entries) }, false);
@@ -155,6 +159,19 @@ test('locked attributes survive a recast, whose result waits for the player', as
   // The next piece has locks of its own, and nothing lies behind the last one.
   for (let i = 0; i < 2; i++) t.tap(wnd.need('btn_next'));
   expect(toasts.at(-1)).toBe('已到达最后一个装备！');
+});
+
+test('where nothing can be quenched any more the chance is said to be 0', async () => {
+  const top = CDEquipQuench.dataMap.getKeys().at(-1);
+  const texts: string[] = [];
+  for (const quenchLevel of [1, top]) {
+    await own({ 1: { configId: 511, quenchLevel } });
+    const wnd = WndHeroEquipStrengthen.open(1, [1], E_HeroEquipStrengthenPage.Quench);
+    await t.run(300);
+    texts.push(textOf(wnd, 'success_rate'));
+    wnd.close();
+  }
+  expect(texts).toEqual([`成功率：${(CDEquipQuench.getData(2)?.successRate ?? 0) / 100}%`, '成功率：0%']);
 });
 
 test('a recast that waits keeps its own locks when it is taken up from another piece', async () => {

@@ -2,14 +2,24 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Button } from '../../../src/api/nodes/button/Button';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { CDItemType } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { assets, Prefab, SceneNode, Sprite, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { samplePlayer } from '../../../src/samples/player';
-import { E_BIZStreetBuilding, E_GoodsBuyMethod, E_HeroConfigId, E_ResId, E_RewardType, E_WeaponType } from '../../../src/shared/enums';
+import {
+  E_BIZStreetBuilding,
+  E_GoodsBuyMethod,
+  E_HeroConfigId,
+  E_ItemType,
+  E_ResId,
+  E_RewardType,
+  E_WeaponType,
+} from '../../../src/shared/enums';
 import { GameItemUtils } from '../../../src/wnds/utils/GameItemUtils';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
+import { pages } from '../../../src/wnds/utils/pages';
 import { loadTables } from '../../support/tables';
 
 const { Res, Hero, Weapon, AvatarFrame, MansionSkin, HeroEquipment } = E_RewardType;
@@ -99,6 +109,15 @@ test('a cell that is filled again opens what it shows now; clicks of screens sta
   GameItemUtils.showAllForRewardType(cell, E_ResId.Coin, 1, Res, true);
   expect([await infos(), clicked.mock.calls.length]).toEqual([0, 2]);
   opened.mockRestore();
+});
+
+test('a pack whose number the screen writes itself still tells of as many as there are', () => {
+  const pack = CDItemType.dataMap.getValues().find(({ type }) => type === E_ItemType.GiftPackage) ?? expect.fail();
+  const open = vi.spyOn(pages.randomPack, 'open').mockImplementation(() => {});
+  GameItemUtils.showWithoutNumber(cell, pack.id, 3, Res);
+  t.tap(at('reward_item'));
+  expect([text('reward_item/item_num'), open.mock.calls]).toEqual(['', [[pack.id, 3, Res]]]);
+  open.mockRestore();
 });
 
 test('stars begin anew beyond the slots; a card for a shop tells what the shop asks for', async () => {

@@ -189,6 +189,22 @@ test.each(CASES)('%s', (name, about, off, on) => {
   expect(holds(player, K[name], about)).toBe(true);
 });
 
+test('the mansion, whose number is 0, has a badge for its own places', () => {
+  accredit(NOW)();
+  const places = [E_BIZVenueType.Mansion, hall];
+  const lit = (full: E_BIZVenueType): boolean[] => {
+    for (const id of places) {
+      const { accreditMgr } = player.business.getVenue(id) ?? expect.fail();
+      for (let slot = 0; slot < 9; slot++) accreditMgr.putAccreditHero(slot, id === full ? 999 : -1);
+    }
+    return places.map((id) => holds(player, K.venueCanAccreditHero, id));
+  };
+  expect(places.map(lit)).toEqual([
+    [false, true],
+    [true, false],
+  ]);
+});
+
 test('the quest to do all daily quests counts the others', () => {
   const tasks = player.taskMgr.getDailyTaskValues();
   const others = tasks.filter(({ taskId }) => CDDayQuest.getData(taskId)?.questType !== E_TaskType.AllDailyTask);

@@ -1,5 +1,6 @@
 // A window of another feature, known by what it is opened with. The feature brings it when the program starts.
 
+import type { SceneNode } from '../../../engine';
 import { SuspendTip } from './SuspendTip';
 import type { WndClass } from './Wnd';
 import { WndMgr, type WndOrClass } from './WndMgr';
@@ -18,6 +19,13 @@ export class Page<A extends unknown[]> {
   open(...args: A): void {
     if (this.wnd) WndMgr.push(this.wnd, ...(args as unknown[] as never[]));
     else SuspendTip.add('功能暂未解锁');
+  }
+
+  /** For a tap on a node. A window of a higher stack would lie over this one: whoever goes on from there leaves it behind. */
+  openFrom(node: SceneNode, ...args: A): void {
+    const from = WndMgr.getNodeWnd(node);
+    if (from && this.wnd && from.getWndPriority() > this.wnd.wndPriority) from.close();
+    this.open(...args);
   }
 
   get isOpen(): boolean {

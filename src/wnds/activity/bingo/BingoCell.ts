@@ -60,7 +60,7 @@ export class BingoCell {
     const { node } = this;
     fill(node, { ballon: false, ani: false, reward: true, small_multiple_word: rate > 1, num_word: StringUtils.getBigNumberShow(num) });
     GameItemUtils.showRewardTypeItemHideQuality = true;
-    GameItemUtils.showAllForRewardType(GameItemUtils.setRewardItemDef(NodeUtils.need(node, 'item')), id, null, type);
+    GameItemUtils.showWithoutNumber(GameItemUtils.setRewardItemDef(NodeUtils.need(node, 'item')), id, num, type);
   }
 
   private burst(reward: Reward): void {

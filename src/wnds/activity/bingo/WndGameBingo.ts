@@ -57,7 +57,7 @@ export class WndGameBingo extends PrefabUIWnd {
       btn_shoot_5: () => this.shoot(MANY),
     });
     this.skips = skipBox(this.need('skip_bg'), this.need('skip_tick'), seenMarks.skipBingo);
-    RedPointUtils.setRedPoint(this.need('btn_task'), [[E_RedPointType.GameBingoTask, 0]]);
+    RedPointUtils.setRedPoint(this.need('btn_task'), [[E_RedPointType.GameBingoTask]]);
     countSeason(this, E_ServerActivityType.Bingo, { over: '活动已结束' });
     for (let number = 1; number <= SIDE * SIDE; number++) this.cells[number] = this.makeCell(number);
     // What was hit before stands open from the beginning.

@@ -4,11 +4,12 @@ import { Loader } from '../../../api/io/Loader';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
-import { CDPushGoods, CDShopGoods } from '../../../data/excel';
+import { CDItemType, CDPushGoods, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { ShopMgr } from '../../../data/struct';
 import { type SceneNode, stopMotions } from '../../../engine';
-import { E_GoodsBuyMethod, type E_PushGoodsOperateType, E_ResId } from '../../../shared/enums';
+import { E_GoodsBuyMethod, E_ItemType, type E_PushGoodsOperateType, E_ResId, E_RewardType } from '../../../shared/enums';
+import { SDRes } from '../../../shared/server_data/SDRes';
 import { copies } from '../../kit/copies';
 import { countDown } from '../../kit/countDown';
 import { fill, orHide } from '../../kit/fill';
@@ -16,7 +17,7 @@ import { onChange } from '../../kit/follow';
 import { contentsOf, exposures } from '../../kit/goods';
 import { float, turn } from '../../kit/motions';
 import { buy } from '../../kit/requests';
-import { showRewards } from '../../kit/rewards';
+import { type Reward, showRewards } from '../../kit/rewards';
 import { Strip } from '../../kit/Strip';
 import { discountText } from '../../utils/itemPrices';
 import { endOf, GIFT_KINDS, giftsOf } from './pushedGifts';
@@ -114,9 +115,17 @@ export class LimitGiftNode {
       off_word: discountText(goods),
     });
     countDown(NodeUtils.need(page, 'timeout_word'), endOf(gift), { text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}${look?.gone}` });
-    showRewards(NodeUtils.need(page, 'reward_list'), contentsOf(goods), { scale: 0.85, dress: fly });
+    showRewards(NodeUtils.need(page, 'reward_list'), contentsOf(goods).map(asWorth), { scale: 0.85, dress: fly });
     look?.dress(page, gift, goods);
   }
+}
+
+/** Hours of income come as items, but here they are to show what they are worth. */
+function asWorth(reward: Reward): Reward {
+  const [kind, id, count] = reward;
+  const item = kind === E_RewardType.Res ? CDItemType.getData(id) : null;
+  const worth = item?.type === E_ItemType.BIZOfflineReward ? SDRes.transTimeResToNumByItem(MyServer.sdPlayer, id) * count : 0;
+  return item && worth ? [kind, item.param[0], worth] : reward;
 }
 
 /** Out of the chest: those in the middle fly highest, each at its own pace. */

@@ -160,10 +160,10 @@ export class WndTimeTreasureMain extends PrefabUIWnd {
     for (const [planet, { rewardType, rewardId, rewardNum }] of this.prizes) {
       planet.active = true;
       GameItemUtils.showRewardTypeItemHideQuality = true;
-      GameItemUtils.showAllForRewardType(
+      GameItemUtils.showWithoutNumber(
         GameItemUtils.setRewardItemDef(NodeUtils.need(planet, 'res_icon'), 0.9),
         rewardId,
-        null,
+        rewardNum,
         rewardType,
       );
       fill(planet, { res_num: `x${rewardNum}` });

@@ -214,7 +214,7 @@ function offerHalls(box: SceneNode, hall: E_BIZVenueType, toFirst: () => void): 
   fill(button, { venue_name: CDVenue.getData(hall)?.name ?? '', '': toggle });
   RedPointUtils.setRedPoint(
     button,
-    BADGES.map((badge) => [badge, [0, 0]] as const),
+    BADGES.map((badge) => [badge] as const),
   );
   for (const id of HALLS) {
     const entry = NodeUtils.need(list, `venue_${id}`);
@@ -230,7 +230,7 @@ function offerHalls(box: SceneNode, hall: E_BIZVenueType, toFirst: () => void): 
     fill(entry, { clicked: id === hall, clicked_name: name, icon_lock: !isOpen, venue_name: [isOpen && id !== hall, name], '': enter });
     RedPointUtils.setRedPoint(
       entry,
-      BADGES.map((badge) => [badge, [id, 0]] as const),
+      BADGES.map((badge) => [badge, [id, null]] as const),
     );
   }
 }

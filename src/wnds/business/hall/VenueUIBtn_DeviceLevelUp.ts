@@ -55,8 +55,8 @@ export class VenueUIBtn_DeviceLevelUp {
     });
     const { VenueDeviceCanUnlock, VenueDeviceCanUpgrade } = E_RedPointType;
     RedPointUtils.setRedPoint(button, [
-      [VenueDeviceCanUnlock, [hall, 0]],
-      [VenueDeviceCanUpgrade, [hall, 0]],
+      [VenueDeviceCanUnlock, [hall, null]],
+      [VenueDeviceCanUpgrade, [hall, null]],
     ]);
   }
 }

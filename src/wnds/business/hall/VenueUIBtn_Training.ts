@@ -26,7 +26,7 @@ export class VenueUIBtn_Training {
         else SuspendTip.add('暂未解锁');
       },
     });
-    const about = { deviceId: 0, vt: hall };
+    const about = { deviceId: null, vt: hall };
     RedPointUtils.setRedPoint(
       button,
       [

@@ -8,7 +8,7 @@ import { SDTask } from '../../../shared/server_data/SDTask';
 import { isNodeShown } from '../../new_guide/guideNodes';
 import { lesson } from '../../new_guide/lessons';
 import { hasQuest, isHome } from '../../new_guide/moments';
-import { end, inOrder, line, press, show, toMansion, unless, ZONE } from '../../new_guide/stages';
+import { end, inOrder, line, press, show, tip, toMansion, unless, ZONE } from '../../new_guide/stages';
 
 const rankQuest = (): number =>
   CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.BusinessLevel)?.questId ?? 0;
@@ -36,6 +36,7 @@ lesson(E_Guide_Main.Short_2, E_Guide_Short_2.BusinessRankOpen, {
     show('show_business_rank_add', 800002),
     press('btn_business_level'),
     show('business_rank_levelup_condition_list', 800003, { ...ZONE, about: 'btn_business_rank_levelup' }),
+    tip(800004, { at: 'btn_business_rank_levelup' }),
     end,
   ]),
 });
@@ -49,9 +50,10 @@ lesson(E_Guide_Main.Short_2, E_Guide_Short_2.BusinessRankLevelUp, {
     unless(isRating, press('enter_business_rank')),
     unless(isRating, press('btn_business_level')),
     show('show_business_rank_update', 700001),
+    show('business_rank_levelup_condition_list', 700002, { ...ZONE, about: 'btn_business_rank_levelup' }),
     (s) =>
       s
-        .light('btn_business_rank_levelup', {}, undefined, () => s.tip(700002, null, { about: 'business_rank_levelup_condition_list' }))
+        .light('btn_business_rank_levelup', {}, undefined, () => s.tip(700003, null, { about: 'business_rank_levelup_condition_list' }))
         .told('btn_business_rank_levelup', s.next),
     end,
   ]),

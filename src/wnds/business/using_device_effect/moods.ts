@@ -74,7 +74,7 @@ export class ShowVenueTherapyRoom {
     const hud = layers[E_BIZWndZIndex.UI];
     steam(scene, { gapMs: TIP_MS, left: -750, right: 760, y: 218, startX: () => -750 });
     const tell = (tip: SceneNode): void => {
-      assign(NodeUtils.need(tip, 'text', RichText), { text: '隔壁浴室的水蒸气又飘过来啦...' });
+      assign(NodeUtils.need(tip, 'text', RichText), { text: '隔壁温泉室的水蒸气又飘过来啦...' });
       passing(put(hud, tip, { zIndex: ABOVE_ALL + 2 }), 2, to({ opacity: 0 }, 1));
     };
     ITimer.once(TIP_MS, hud, () => loadPrefab('ui/com/venue_tip_common_1', hud, tell));

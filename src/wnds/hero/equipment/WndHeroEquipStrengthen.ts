@@ -9,7 +9,7 @@ import { CEEquipLevel } from '../../../shared/excel_extend/equipment';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { showCost } from '../../kit/amounts';
 import { copies } from '../../kit/copies';
-import { fill, orHide } from '../../kit/fill';
+import { fill } from '../../kit/fill';
 import { fitPanel } from '../../kit/fitPanel';
 import { onChange } from '../../kit/follow';
 import { ask } from '../../kit/requests';
@@ -156,7 +156,8 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
     const next = skill && CDEquipQuench.getData(quenchLevel + 1);
     fill(this.need('quench'), {
       tip_max_level: `装备的被动技能最多可淬炼至${topQuench()}级`,
-      success_rate: orHide(next && `成功率：${StringUtils.toFixedWithoutEndZero(next.successRate / 100)}%`),
+      // Where nothing can be quenched the chance is 0.
+      success_rate: `成功率：${StringUtils.toFixedWithoutEndZero((next?.successRate ?? 0) / 100)}%`,
       no_skill: !skill,
       list: !!skill,
       arrow_green_2: !!next,

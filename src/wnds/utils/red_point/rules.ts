@@ -20,7 +20,7 @@ import { SDShop } from '../../../shared/server_data/SDShop';
 import { GameParamUtils } from '../GameParamUtils';
 import type { SeenMark } from '../seenMarks';
 
-/** The thing that a badge is about, or nothing for any such thing. */
+/** The thing that a badge is about, or nothing for any such thing. 0 is a thing: the mansion's number. */
 type One = number | null;
 
 /** What conditions are about; kinds that are not listed take nothing. */
@@ -90,7 +90,7 @@ export interface RedPointParams {
   [K.messageNotRead]: readonly [senderId: number, senderType: number] | null;
   [K.mailCanReceiveReward]: string | null;
   [K.RankRewardCanReceive]: One; // ranking
-  [K.CollectReward]: number; // 0: any, 1: list of mini-games, 2: desktop
+  [K.CollectReward]: One; // 1: list of mini-games, 2: desktop
 }
 
 type ParamOf<Kind extends K> = Kind extends keyof RedPointParams ? RedPointParams[Kind] : null;
@@ -98,7 +98,7 @@ export type RedPointRules = { [Kind in K]?: (player: Player, param: ParamOf<Kind
 
 /** A kind with what it is about, and the feature without which it does not count; or a test of one's own. */
 export type RedPointCondition =
-  { [Kind in K]: readonly [kind: Kind, param?: ParamOf<Kind> | 0 | null, feature?: E_GameFeature] }[K] | readonly [test: () => boolean];
+  { [Kind in K]: readonly [kind: Kind, param?: ParamOf<Kind> | null, feature?: E_GameFeature] }[K] | readonly [test: () => boolean];
 
 const rules: RedPointRules = {
   [K.reachedRes]: (player, { resId, needNum }) => player.getRes(resId) >= (typeof needNum === 'function' ? needNum() : needNum),
@@ -111,7 +111,7 @@ export function addRedPointRules(more: RedPointRules): void {
 
 /** Kinds without a rule never light up. */
 export const holds = (player: Player, kind: K, param: unknown): boolean =>
-  (rules[kind] as ((player: Player, param: unknown) => boolean) | undefined)?.(player, param || null) ?? false;
+  (rules[kind] as ((player: Player, param: unknown) => boolean) | undefined)?.(player, param ?? null) ?? false;
 
 export const hasRedPointRule = (kind: K): boolean => kind in rules;
 
@@ -121,7 +121,7 @@ export const hasRedPointRule = (kind: K): boolean => kind in rules;
 export const oneOrAny =
   <T extends number | string>(candidates: (player: Player) => readonly T[], test: (player: Player, one: T) => boolean) =>
   (player: Player, one: T | null): boolean => {
-    if (one) return test(player, one);
+    if (one !== null) return test(player, one);
     const all = candidates(player);
     for (let i = 0; i < all.length; i++) if (test(player, all[i])) return true;
     return false;

@@ -119,8 +119,7 @@ export class BIZCustomer {
     if (gameTime < customerMgr.nextHandBookAddResTime) return;
     customerMgr.nextHandBookAddResTime = gameTime + E_Timer.Minute;
     const { sdPlayer } = MyServer;
-    const { level = 0 } = CECustomerHandbook.getLevelConfig(sdPlayer.getRes(E_ResId.CustomerHandbookExp)) ?? {};
-    const coins = CECustomerHandbook.bizProperty.get(level)?.get(E_BIZPropertyId.CoinPerMinute) ?? 0;
+    const coins = CECustomerHandbook.getBonus(sdPlayer.getRes(E_ResId.CustomerHandbookExp), E_BIZPropertyId.CoinPerMinute);
     if (coins <= 0) return;
     IAsync.dispatch(E_AsyncEvent.UpdateGoldMinEffect, coins, E_ResId.Coin);
     SDReward.addResNum(sdPlayer.business.income.unConfirm, E_ResId.Coin, coins);
