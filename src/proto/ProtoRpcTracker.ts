@@ -8,7 +8,6 @@ const _NetLoadingHide = new Set<string | number>([
   'business/UpdateIncome',
   'business/customer/RecruitCustomer',
   'business/street_manager/AsyncStreetIncome',
-  'business/street_manager/SearchStreetMgrReward',
   'business/street_manager/SubUnRecruitCustomer',
   'env/UpdateDate',
   'env/UpdateFeeling',
@@ -21,7 +20,6 @@ const _NetLoadingHide = new Set<string | number>([
   'player/ScheduledUpdate',
   'rank/GetRankAchieve',
   'task/OpenPlot',
-  'task/StatisticsTaskByClient',
 ]);
 
 /** Calls of buttons that are easily tapped twice. */

@@ -7,7 +7,7 @@ import { assign } from '../../src/api/utils/assign';
 import { CDEnergyBoss, CDShopGoods } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import { Reconnect } from '../../src/game/Reconnect';
-import { E_HeroConfigId, E_LevelType, E_ResId } from '../../src/shared/enums';
+import { E_HeroConfigId, E_LevelType, E_ResId, E_TaskType } from '../../src/shared/enums';
 import { SDReward } from '../../src/shared/server_data/SDReward';
 import { BDWorld } from '../../src/wnds/battle/data/BDWorld';
 import { launchParam } from '../../src/wnds/battle/modes/launch';
@@ -198,6 +198,18 @@ test('under one number everything is done once, refusals too', async () => {
   };
   for (const id of [goods().id, 987_654]) expect(await call(id)).toEqual(await call(id));
   expect(role.getRes(Diamond)).toBe(920);
+});
+
+test('a tap shows that it waits, and what the game tells by itself does not', async () => {
+  trouble.delayMs = 500;
+  const deed = { taskType: E_TaskType.CustomerChat, value: 1 };
+  MyServer.report('task/StatisticsTaskByClient', deed);
+  expect(WndNetLoading.showKeyList).toEqual([]);
+  ask('task/StatisticsTaskByClient', deed);
+  expect(WndNetLoading.showKeyList).toHaveLength(1);
+  await t.run(1000);
+  trouble.delayMs = 0;
+  expect(WndNetLoading.showKeyList).toEqual([]);
 });
 
 test('a server that knows no numbers is asked once, and then what is true', async () => {

@@ -60,5 +60,5 @@ function repeat(button: SceneNode, step: () => boolean): void {
     ITimer.frameLoop(1, button, run);
     run();
   };
-  onPress(button, { click: step, held, released: () => ITimer.clear(button, run) });
+  onPress(button, { click: step, held, released: () => ITimer.clear(button, run), slip: Infinity });
 }

@@ -114,7 +114,7 @@ export class FighterPage {
     });
     if (heroId) GameItemUtils.updateStarLayout(NodeUtils.need(node, 'star_layout'), heroId, NodeUtils.need(node, 'sub_star'));
     const click = (): unknown => (heroId ? this.openHero(heroId) : SuspendTip.add('长按下方的格斗家，拖动到这里'));
-    onPress(node, { click, held: () => heroId && this.takeDown(seat, heroId) }, 'none');
+    onPress(node, { click, held: () => heroId > 0 && this.takeDown(seat, heroId) }, 'none');
   }
 
   /** A figure that stays goes on moving. */

@@ -33,7 +33,7 @@ export class HeroLevelUp {
     private readonly pushed: () => unknown,
   ) {
     const click = (): unknown => !MyServer.isUnderWay(LOCK) && this.canGo() && this.raise(this.level + 1);
-    onPress(button, { click, held: () => this.hold(), released: () => this.release() });
+    onPress(button, { click, held: () => this.hold(), released: () => this.release(), slip: Infinity });
   }
 
   private get level(): number {

@@ -3,25 +3,26 @@ import { ITimer } from '../../api/timer/ITimer';
 import type { NodeTouch, SceneNode } from '../../engine';
 
 export const HOLD_MS = 300;
-/** How far a finger may slip while it rests. */
+/** Further away the finger has begun to scroll, or to carry something. */
 const SLIP = 5;
 
 interface Presses {
   /** A short press. */
   click?: (touch: NodeTouch) => unknown;
-  /** The finger has rested on the node. */
+  /** The finger has rested on the node. With `false` nothing came of it, and the press counts as a short one. */
   held: (touch: NodeTouch) => unknown;
   /** The finger that had rested goes on its way, or lifts. */
   released?: () => unknown;
+  /** How far the finger may slip while it rests. */
+  slip?: number;
 }
 
 /** Tells short presses from long ones, in place of what the node did before. */
-export function onPress(node: SceneNode, { click, held, released }: Presses, transition: 'scale' | 'none' = 'scale'): void {
+export function onPress(node: SceneNode, { click, held, released, slip = SLIP }: Presses, transition: 'scale' | 'none' = 'scale'): void {
   let isHeld = false;
   let isDown = false;
   const rest = (touch: NodeTouch): void => {
-    isHeld = true;
-    held(touch);
+    isHeld = held(touch) !== false;
   };
   const end = (): void => {
     ITimer.clear(node, rest);
@@ -38,7 +39,7 @@ export function onPress(node: SceneNode, { click, held, released }: Presses, tra
       ITimer.once(HOLD_MS, node, rest, [touch]);
     },
     ({ x, y, startX, startY }) => {
-      if (Math.hypot(x - startX, y - startY) > SLIP) end();
+      if (Math.hypot(x - startX, y - startY) > slip) end();
     },
     end,
     end,

@@ -8,7 +8,6 @@ import { E_MessageSenderType, E_RedPointType, E_TaskType } from '../../shared/en
 import { CEMainQuest } from '../../shared/excel_extend/task';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { ask } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { wayToMansion, weakNode } from '../new_guide/guideNodes';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -113,7 +112,7 @@ export class WndMessageMain extends PrefabUIWnd {
     const { senderId, senderType } = thread;
     const quests = senderType === Hero ? CEMainQuest.HERO_SHORT_MESSAGE_TASK : CEMainQuest.CUSTOMER_SHORT_MESSAGE_TASK;
     if (this.hasMainQuest && quests.get(senderId))
-      ask('task/StatisticsTaskByClient', { taskType: questOf(thread), value: 1, params: [senderId] });
+      MyServer.report('task/StatisticsTaskByClient', { taskType: questOf(thread), value: 1, params: [senderId] });
   }
 
   private get hasMainQuest(): boolean {
@@ -132,7 +131,7 @@ export class WndMessageMain extends PrefabUIWnd {
   private async count(sectionId: number): Promise<void> {
     if (!this.hasMainQuest || this.saveMessageArr.has(sectionId)) return;
     // The reports of different talks read alike, and each counts.
-    const reply = await MyServer.deliver('task/StatisticsTaskByClient', { taskType: RecvMsgRewardCount, value: 1 });
+    const reply = await MyServer.report('task/StatisticsTaskByClient', { taskType: RecvMsgRewardCount, value: 1 });
     if (reply.isSucc) this.saveMessageArr.add(sectionId);
   }
 }

@@ -71,15 +71,12 @@ export class WndPlotDialogue extends PrefabUIWnd {
   private updateWord(): void {
     const { text, talkerType, senderId, name } = this.lines[this.dialogueIndex];
     const isPlayer = talkerType === Talker.Player;
-    const speaker = (name || (isPlayer ? '馆主' : '')).replace('馆长', () => MyServer.sdPlayer.playerInfo.nickname || '馆长');
+    const guest = talkerType === Talker.Customer ? GameIconUtils.getCustomerImgUrl(Number(senderId)) : null;
+    const picture = talkerType === Talker.Hero ? heroPicture(senderId) : guest;
+    const speaker = (name || (picture ? '' : '馆主')).replace('馆长', () => MyServer.sdPlayer.playerInfo.nickname || '馆长');
     fill(this, { speak_word: text, speaker_name: speaker, bg_name: speaker !== '' });
     standAt(this.need('bg_name'), isPlayer);
-    const picture = {
-      [Talker.Player]: GameIconUtils.getPlayerFullPicture,
-      [Talker.Customer]: () => GameIconUtils.getCustomerImgUrl(Number(senderId)),
-      [Talker.Hero]: () => heroPicture(senderId),
-    }[talkerType as Talker];
-    showSpeaker(this.need('speaker_icon'), picture(), isPlayer);
+    showSpeaker(this.need('speaker_icon'), picture ?? GameIconUtils.getPlayerFullPicture(), isPlayer);
   }
 
   private next(): void {

@@ -264,7 +264,7 @@ async function searchReward(): Promise<boolean> {
 }
 
 function report(): void {
-  SDK_UMeng.buryingPoint(E_BuryingType.Strategy, 'Strategy', 'Strategy', '设置1次经营策略');
+  SDK_UMeng.buryingPoint(E_BuryingType.Strategy, 'Strategy', 'Strategy', 'Strategy', '设置1次经营策略');
   const key = `${TRACED}${MyServer.sdPlayer.playerId}`;
   if (!SDK_Brisal.inUse || Loader.getLocalStorage(key)) return;
   SDK_Brisal.track('Strategy', {});

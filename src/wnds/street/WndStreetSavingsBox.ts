@@ -47,7 +47,7 @@ export class WndStreetSavingsBox extends PrefabUIWnd {
     this.click('btn_receive_all', async () => {
       GuideWeak.mayBeComplete(this.need('btn_receive_all'));
       if (await claim('business/building/RecvWorkIncome', {}))
-        SDK_UMeng.buryingPoint(E_BuryingType.Work, 'Work', 'Work', '全部领取打工收益1次');
+        SDK_UMeng.buryingPoint(E_BuryingType.Work, 'Work', 'Work', 'Work', '全部领取打工收益1次');
     });
     weakNode(this.need('btn_receive_all'), [E_TaskType.RecvBuildingAccreditIncome], { angle: 90 });
     this.click('btn_go', () => JumpPageUtils.storePage(E_JumpType.WelfarePrivilege, LifetimeVip));

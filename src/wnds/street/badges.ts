@@ -31,9 +31,9 @@ function askForManagerReward(player: Player, since: number): void {
   if (managerReward.player !== player) managerReward.attempts = new Attempts();
   managerReward.player = player;
   managerReward.attempts.make(async () => {
-    const reply = await MyServer.wsClient?.callApi('business/street_manager/SearchStreetMgrReward', {});
-    if (reply?.isSucc) assign(managerReward, { since, isThere: !!reply.res.reward?.res?.idArr?.length });
-    return reply?.isSucc;
+    const reply = await MyServer.report('business/street_manager/SearchStreetMgrReward', {});
+    if (reply.isSucc) assign(managerReward, { since, isThere: !!reply.res.reward?.res?.idArr?.length });
+    return reply.isSucc;
   });
 }
 

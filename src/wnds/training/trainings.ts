@@ -61,7 +61,11 @@ export function wishText({ textIndex, specificDeviceId }: TrainingCustomer): str
 }
 
 export const usesLeft = (row: CDSpecialTraining): number => Math.max(row.dayCount - (recordOf(row)?.trainingCount ?? 0), 0);
-export const isBusy = (row: CDSpecialTraining): boolean => (recordOf(row)?.startTime ?? 0) > 0;
+/** Until the training's reward is taken. After the day's last one its record may stay as it was. */
+export function isBusy(row: CDSpecialTraining): boolean {
+  const { startTime = 0, recvTime = 0 } = recordOf(row) ?? {};
+  return startTime > 0 && (recvTime <= 0 || usesLeft(row) > 0);
+}
 export const clock = (ms: number): string => TimerUtils.getTimeDesc(ms, 1);
 
 export const endOf = ({ startTime, trainingCustomer }: DeviceTraining): number => startTime + trainingCustomer.trainingDuration;

@@ -210,7 +210,7 @@ function report({ startPlotId: plotId, customer }: CDMainPlot): void {
 }
 
 const countTalk = (customer: number): unknown =>
-  MyServer.deliver('task/StatisticsTaskByClient', { taskType: E_TaskType.CustomerChat, value: 1, params: [customer] });
+  MyServer.report('task/StatisticsTaskByClient', { taskType: E_TaskType.CustomerChat, value: 1, params: [customer] });
 
 /** The game may have ended between the two reports. */
 function countLostTalk(): void {

@@ -18,7 +18,11 @@ const count = (wnd: PrefabUIWnd): string => wnd.need('num', TextLabel).text;
 async function hold(button: SceneNode, ms: number): Promise<void> {
   const { x, y } = button.toWorld({ x: 0, y: 0 });
   t.touch('start', x, y);
-  await t.run(ms);
+  // Nobody's finger rests quite still.
+  t.touch('move', x + 8, y);
+  await t.run(ms / 2);
+  t.touch('move', x, y - 8);
+  await t.run(ms / 2);
   t.touch('end', x, y);
 }
 

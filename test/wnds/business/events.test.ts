@@ -18,7 +18,8 @@ import { BIZMove } from '../../../src/wnds/business/data/BIZMove';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZInteractEvent } from '../../../src/wnds/business/data/customer/BIZInteractEvent';
 import { storyPeople } from '../../../src/wnds/business/data/customer/storyPeople';
-import { openBusiness, run } from '../../support/business';
+import { wishTarget } from '../../../src/wnds/business/layers/BIZLayerCustomer';
+import { deviceId, openBusiness, run } from '../../support/business';
 
 const { DeviceTraining } = E_BIZCustomerCreateFrom;
 const { AddInteractEvent, DelInteractEvent, ReqInteractEvent, UpdateOrientedEvent } = E_BIZWorldEvent;
@@ -71,6 +72,13 @@ test.each([
   world.on(UpdateOrientedEvent, results, () => results.push(wish.success));
   run(120_000);
   expect(results).toEqual([success]);
+});
+
+test('a wish for a device whose levels have no names tells kind and level', () => {
+  openBusiness();
+  const config = { ...CDNeedEvent.getData(1), eventType: E_BIZNeedEventType.Device, needDeviceId: E_BIZDeviceType.Sandbag } as CDNeedEvent;
+  const wish = assign(SBIZCusOrientedEvent.create(), { config, deviceId: deviceId(E_BIZDeviceType.Sandbag), deviceLevel: 2 });
+  expect(wishTarget(wish)).toBe('2级沙袋');
 });
 
 test('somebody of the story waits for a tap, and comes once more to be served', () => {

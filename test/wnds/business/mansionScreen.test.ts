@@ -86,8 +86,16 @@ test('a tap on a door leads into the hall, unless the finger wanders or somebody
     t.step();
   }
   t.touch('end', 200, 700, 1);
-  t.touch('end', 500, 700, 2);
-  expect([entered.mock.calls.length, scene.scale > scale]).toEqual([1, true]);
+  expect(scene.scale).toBeGreaterThan(scale);
+  // The one that comes back goes on with the other, and is no tap on the door under it.
+  const before = scene.scale;
+  const { x, y: up } = door.toWorld({ x: 0, y: 0 });
+  t.touch('start', x, up, 1);
+  t.touch('move', 480, 700, 2);
+  expect(scene.scale).not.toBe(before);
+  t.touch('end', x, up, 1);
+  t.touch('end', 480, 700, 2);
+  expect(entered).toHaveBeenCalledTimes(1);
 
   const visitor = BIZVisitor.create(venue, 1001) as VisitorActor;
   const stand = (): unknown => Object.assign(visitor, NodeUtils.coverNodePos(door, scene, { x: 0, y: 0 }));
@@ -134,6 +142,10 @@ test('over a head only what matters most is shown, and it goes with him', async 
   word.destroy();
   await t.run(100);
   expect(seen()).toEqual(['CustomerSkill']);
+  // Also to where his figure can't be seen.
+  actor.x = 5000;
+  await t.run(100);
+  expect(skill.x).toBe(actor.x);
   BIZActor.destroy(actor);
   await t.run(100);
   expect([wish.isValid, skill.isValid]).toEqual([false, false]);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
-import { BonePlayer } from '../../../src/engine';
+import { BonePlayer, ScrollView } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
@@ -8,6 +8,7 @@ import { E_BattleFormations, E_HeroConfigId } from '../../../src/shared/enums';
 import { BattleFormationsUtils } from '../../../src/wnds/battle/formation/BattleFormationsUtils';
 import { Formation, saveTeam } from '../../../src/wnds/battle/formation/Formation';
 import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
+import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
 import { signInRich } from '../../support/richPlayer';
 
 const t = await startHeadless({ scene: 'game' });
@@ -58,6 +59,19 @@ test('the editor of the campaign seats heroes, opens seats and keeps what was re
   t.touch('end', to.x, to.y);
   await t.run(200);
   expect([team()[0], team()[3]]).toEqual([YaDianNa, -1]);
+
+  // While a lesson waits for the card a slow tap on it is a tap.
+  const card = wnd.need('scroll_view_root', ScrollView).content?.children.find(({ active }) => active) ?? expect.fail();
+  const { x, y } = card.toWorld({ x: 0, y: 0 });
+  GuideLight.listenEventName = 'move_hero_to_team';
+  t.touch('start', x, y);
+  await t.run(500);
+  t.touch('end', x, y);
+  await t.run(200);
+  GuideLight.listenEventName = null;
+  expect(team()[0]).toBe(-1);
+  t.tap(card);
+  await t.run(200);
   wnd.close();
 });
 

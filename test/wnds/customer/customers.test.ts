@@ -7,7 +7,7 @@ import { CDCustomer, CDSpecialTraining, CDTrainLevel } from '../../../src/data/e
 import { MyServer } from '../../../src/data/MyServer';
 import { DeviceTraining } from '../../../src/data/struct';
 import { type CustomerActor, SBIZDeviceProject } from '../../../src/data/struct_business';
-import { RichText } from '../../../src/engine';
+import { RichText, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_ResId } from '../../../src/shared/enums';
 import { litText } from '../../../src/wnds/training/trainings';
@@ -175,6 +175,12 @@ test('a training turns finished before the eyes of the player; the top level is 
   t.tap(wnd.need('btn_receive'));
   await t.run(300);
   expect([WndMgr.isWindowsInStack(WndTrainingLevelIncrease), wnd.need('training_select_page').active]).toEqual([true, true]);
+
+  // After the day's last one a server may leave the record as it was.
+  const taken = { startTime, recvTime: startTime + E_Timer.Hour, trainingCount: row.dayCount };
+  await give(({ business }) => assign(business.getVenue(FightHall)?.specificTraining.getDeviceTraining(row.id), taken));
+  await t.run(100);
+  expect(wnd.need('device_list/state_text', TextLabel).text).toBe('已达今日使用次数上限');
 });
 
 test('the next level of the skills shows from the first touch on', async () => {

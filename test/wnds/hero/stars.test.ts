@@ -82,7 +82,9 @@ test('a tap raises a chief fighter by a level, a long press by many at once, as 
   const call = vi.spyOn(MyServer.wsClient ?? expect.fail(), 'callApi');
   const { x, y } = button.toWorld({ x: 0, y: 0 });
   t.touch('start', x, y);
-  await t.run(700);
+  await t.run(350);
+  t.touch('move', x + 8, y);
+  await t.run(350);
   expect([level(), Number(textOf(wnd.need('level_label'))) > max - 7]).toEqual([max - 7, true]);
   t.touch('end', x, y);
   await t.run(100);

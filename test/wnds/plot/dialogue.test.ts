@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { RichText, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { E_PlotState } from '../../../src/shared/enums';
+import { CEPlotTalk } from '../../../src/shared/excel_extend/plot';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { WndPlotDialogue } from '../../../src/wnds/plot/WndPlotDialogue';
 import { WndWishTask } from '../../../src/wnds/plot/WndWishTask';
@@ -56,6 +58,17 @@ test('a dialogue goes on at each tap, the first line only after a while, and lea
   PlotActivateUtils.plotStateMap.put(10, E_PlotState.FinishPlot);
   await t.run(300);
   expect(WndMgr.isWindowsInStack(WndWishTask)).toBe(false);
+
+  // Whoever is no customer and no hero looks like the owner.
+  const [line] = CEPlotTalk.talkMap.get(10)?.getValues() ?? [];
+  const before = { talkerType: line.talkerType, name: line.name };
+  assign(line, { talkerType: 7, name: '' });
+  const strange = WndPlotDialogue.open(10, true, () => {});
+  await t.run(300);
+  const face = strange.need('speaker_icon');
+  expect([strange.need('speaker_name', TextLabel).text, face.x > 0, face.opacity]).toEqual(['馆主', true, 255]);
+  strange.close();
+  assign(line, before);
 
   // The closing dialogue claims its plot's reward.
   WndPlotDialogue.open(11, false, () => ends.push('closed'));

@@ -13,6 +13,8 @@ import { getRecommendBuilding } from '../../../src/wnds/street/cultivation/WndPl
 import { WndStreetBuildingInsideHang } from '../../../src/wnds/street/cultivation/WndStreetBuildingInsideHang';
 import { WndStreetBuildingInteraction } from '../../../src/wnds/street/cultivation/WndStreetBuildingInteraction';
 import { WndStreetDevelopAnime } from '../../../src/wnds/street/cultivation/WndStreetDevelopAnime';
+import { WndStickPin } from '../../../src/wnds/street/small_game/stick_pin/WndStickPin';
+import { WndSmallGameResult } from '../../../src/wnds/street/small_game/WndSmallGameResult';
 import { signInRich } from '../../support/richPlayer';
 import { openWindow } from '../../support/screens';
 
@@ -20,7 +22,7 @@ const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const { give } = await signInRich(t);
 const { EquipmentStore, Barbecue, SkatePark } = E_BIZStreetBuilding;
-const { None, Dialogue } = E_BIZPlayerCultivationExtraTaskType;
+const { None, Dialogue, Game } = E_BIZPlayerCultivationExtraTaskType;
 
 /** What follows a stroll is up to the server; here it is up to the test. */
 let task = None;
@@ -63,6 +65,23 @@ test('from the visit through a doubled result to one pop-up with all levels', as
   t.tap(doubled.need('btn_receive'));
   await t.run(100);
   expect(openWindow(WndFiveAttrIncreased)).toMatchObject({ addLevel });
+  WndMgr.clear();
+});
+
+test('what a stroll has brought is told by its own game only', async () => {
+  task = Game;
+  await give((player) => player.putRes(E_ResId.ActionValue, 5));
+  WndStreetDevelopAnime.open(EquipmentStore);
+  await t.until(() => WndMgr.isWindowsInStack(WndStickPin) && !WndMgr.isWindowsInStack(WndStreetDevelopAnime));
+  const told = async (): Promise<boolean> => {
+    const result = WndSmallGameResult.open(3);
+    await t.run(300);
+    return result.need('stroll').active;
+  };
+  expect(await told()).toBe(true);
+  // A new login closes everything.
+  WndMgr.clear();
+  expect(await told()).toBe(false);
   WndMgr.clear();
 });
 

@@ -3,7 +3,7 @@
 
 const WORLD_FPS = 60;
 
-/** Heroes have HP of their own, fall and stand up again; without it the player takes their damage. */
+/** Heroes have HP of their own, fall and stand up again; without it nothing hits them, and skills take and heal the player's. */
 export const HERO_HAVE_HP: boolean = true;
 
 export const E_BattleConfig = {
@@ -69,7 +69,7 @@ export const E_BattleConfig = {
   DebugBattleBugGiveAllSkill: 0,
   DebugBattleBugSpeed: 0,
   DebugDefWorldRunSpeed: 0,
-  DebugHeroAllStar: 0, // every hero takes part
+  DebugHeroAllStar: 0, // heroes from the start, whom nothing stuns and who soon stand up again
   DebugHeroBornAuto: 0,
   DebugHeroUnDead: 0,
   DebugLevelUpResMonsterDropRate: 0, // a fraction, together with DebugMonsterGenerate

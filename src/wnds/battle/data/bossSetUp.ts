@@ -115,7 +115,9 @@ export function createPlayerAndHero(world: SBDWorld): void {
     if (actor) actor.aAName = player.playerInfo.nickname || '主角';
   }
 
-  if (world.battleMode !== E_BattleMode.AutoFind && !param.fms.createHeroInStart && !E_BattleConfig.DebugHeroBornAuto) return;
+  const { DebugHeroBornAuto, DebugBattleBug, DebugHeroAllStar } = E_BattleConfig;
+  const isTrial = DebugHeroBornAuto || DebugBattleBug || DebugHeroAllStar;
+  if (world.battleMode !== E_BattleMode.AutoFind && !param.fms.createHeroInStart && !isTrial) return;
   const teams = players.map((player, campIndex) => teamOf(player, campIndex === 0 ? param : null));
   const seats = Math.max(MOST_HEROES, ...teams.map((team) => team.length));
   // Seat after seat across the sides, so that none is ahead.

@@ -54,6 +54,10 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
     clicked.set(cell, told);
     weakNode(cell, [E_TaskType.OnBattleTeamHeroCount], { angle: 90, test: () => hasRoom() && !isSeated(heroOf.get(cell) ?? 0) });
   };
+  const introduce = (heroId: number): void => {
+    SystemUtils.vibrateShort();
+    WndHeroUpgradeMain.open(heroId, [...shown], shown.indexOf(heroId));
+  };
   const draw = (cell: SceneNode, heroId: number): void => {
     heroOf.set(cell, heroId);
     if (!clicked.has(cell)) guide(cell);
@@ -64,11 +68,7 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
         tap(heroId);
         clicked.get(cell)?.(heroId);
       },
-      held() {
-        if (GuideLight.listenEventName === LESSON) return;
-        SystemUtils.vibrateShort();
-        WndHeroUpgradeMain.open(heroId, [...shown], shown.indexOf(heroId));
-      },
+      held: () => GuideLight.listenEventName !== LESSON && introduce(heroId),
     });
   };
   let cells: ItemCells<number> | null = null;

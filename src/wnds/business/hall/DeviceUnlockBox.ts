@@ -123,7 +123,7 @@ function showCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): voi
   const price = canBuy ? next.unlockCoin : (now?.subLevelExpend ?? 0);
   unname(card);
   fill(card, {
-    name: shown?.name ?? row.name,
+    name: shown?.name || row.name,
     icon: deviceIcon(row, shown?.level ?? 1),
     level_box: level ? [true, `Lv.${level}`] : null,
     // Only a whole level makes the hall more popular.

@@ -161,7 +161,7 @@ export function wishTarget({ config, deviceId, deviceLevel }: SBIZCusOrientedEve
   if (eventType === E_BIZNeedEventType.Street) return CDBlockBuilding.getData(needVenueId)?.name ?? '';
   if (eventType !== E_BIZNeedEventType.Device) return '';
   const row = CEDeviceLevel.deviceLevelMap.get(deviceId)?.get(deviceLevel);
-  return row?.name ?? `${deviceLevel}级${CDDeviceType.getData(needDeviceId)?.name ?? ` device_type = ${needDeviceId}`}`;
+  return row?.name || `${deviceLevel}级${CDDeviceType.getData(needDeviceId)?.name || ` device_type = ${needDeviceId}`}`;
 }
 
 function wishText(event: SBIZCusOrientedEvent): string {

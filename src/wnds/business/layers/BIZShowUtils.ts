@@ -66,7 +66,8 @@ export class BIZShowUtils {
       if (!layer.activeInHierarchy || !current?.sysNode) return;
       if (!show) height = actor.height + above;
       show = current;
-      hang(node, follow ? show.showNode.stance : actor, height);
+      // Out of view his figure stays behind.
+      hang(node, actor, height);
       if (!follow) {
         node.active = true;
         ITimer.clear(node, step);

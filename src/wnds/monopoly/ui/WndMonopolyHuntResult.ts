@@ -2,12 +2,12 @@ import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { StringUtils } from '../../../api/utils/StringUtils';
+import { MyServer } from '../../../data/MyServer';
 import type { GameReward } from '../../../data/struct';
 import { escapeText } from '../../../engine';
 import { E_TaskType } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { nameOf } from '../../kit/person';
-import { ask } from '../../kit/requests';
 import { resIcon } from '../../utils/GameIconUtils';
 import { closeInAutoMode } from './LandingWnd';
 import { type HuntData, WndMonopolyHuntTreasure } from './WndMonopolyHuntTreasure';
@@ -16,7 +16,7 @@ export class WndMonopolyHuntResult extends PrefabUIWnd {
   override init({ player }: HuntData, reward: GameReward): void {
     const [resId = 0] = reward.getResKeys();
     const [amount = 0] = reward.getResValues();
-    if (amount) void ask('task/StatisticsTaskByClient', { taskType: E_TaskType.MWGetRes, value: amount, params: [resId] });
+    if (amount) void MyServer.report('task/StatisticsTaskByClient', { taskType: E_TaskType.MWGetRes, value: amount, params: [resId] });
     AudioMgr.playEffect('reward');
     this.loadUIPrefab('ui/monopoly/monopoly_hunt_result', (root) => {
       fill(root, {

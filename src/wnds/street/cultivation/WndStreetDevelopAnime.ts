@@ -8,7 +8,7 @@ import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDBlockBuilding } from '../../../data/excel';
 import { animate, type SceneNode } from '../../../engine';
-import { E_BIZPlayerCultivationExtraTaskType, E_BIZStreetBuilding } from '../../../shared/enums';
+import { E_BIZPlayerCultivationExtraTaskType, E_BIZStreetBuilding, E_SyncEvent } from '../../../shared/enums';
 import { showStates, worldStates } from '../../env/worldStates';
 import { showFigure } from '../../kit/figure';
 import { fill } from '../../kit/fill';
@@ -143,13 +143,16 @@ export class WndStreetDevelopAnime extends PrefabUIWnd {
 
   private goOn(task: number, sectionId: number): void {
     const { buildingId } = this;
-    if (task !== Dialogue) WndSmallGameResult.stroll = { attribute: attributeName(attributeOf(buildingId)), gain: this.total };
-    const next = task === Dialogue ? () => WndStreetBuildingInteraction.open(buildingId, sectionId) : GAMES[buildingId];
-    if (next) next().openSuccessCloseCb = this;
-    else {
+    const next = task === Dialogue ? WndStreetBuildingInteraction.open(buildingId, sectionId) : GAMES[buildingId]?.();
+    if (!next) {
       SuspendTip.add('游戏结束，获得奖励');
       this.close();
+      return;
     }
+    next.openSuccessCloseCb = this;
+    if (task === Dialogue) return;
+    WndSmallGameResult.stroll = { attribute: attributeName(attributeOf(buildingId)), gain: this.total };
+    next.once(E_SyncEvent.NodeDestroy, () => (WndSmallGameResult.stroll = null));
   }
 }
 

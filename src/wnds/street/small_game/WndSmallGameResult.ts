@@ -29,7 +29,7 @@ export class WndSmallGameResult extends PrefabUIWnd {
   private finish = false;
   private stars: readonly number[] = [];
 
-  /** What the stroll has brought that led into the game. */
+  /** What the stroll has brought that led into the game, as long as that is open. */
   static stroll: { readonly attribute: string; readonly gain: number } | null = null;
 
   /** `reborn`: the run was continued before. `finish`: there is nothing left to play. `stars`: the scores that light them. */
@@ -60,7 +60,6 @@ export class WndSmallGameResult extends PrefabUIWnd {
     });
     const exit = this.click('btn_exit', () => {
       MonopolyCommonParam.oldGamePoint = 0;
-      WndSmallGameResult.stroll = null;
       this.close();
       this.cb?.(E_AfterResult.Exit);
     });

@@ -143,3 +143,13 @@ test('heroes are credited with what they and their creatures kill; monsters leav
   const cells = props.map(({ x, y }) => `${Math.floor((x - 500) / 100)} ${Math.floor(y / 100)}`);
   expect(new Set(cells).size).toBe(2);
 });
+
+test('a talent keeps the legs for which there is no room', () => {
+  const world = startTeamBattle(E_BattleType.Chapter, [fixturePlayer()]);
+  const talents = assign(world.bossBattle?.getTalentSkill(0) ?? expect.fail(), { toDropMonsterNum: 2, leftDropCount: 9 });
+  const player = world.ctrlPlayer ?? expect.fail();
+  for (let i = 0; i < 8; i++) hit(player, addMonster(world, { x: 900, y: i * 90, hp: 1 }), 5, BLOW);
+  run(world, 1500);
+  const legs = world.getPropValues().filter(({ prop }) => prop.config.id === E_MapPropType.JiTui);
+  expect([legs.length, talents.leftDropCount]).toEqual([5, 4]);
+});

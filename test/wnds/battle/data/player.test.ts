@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Player } from '../../../../src/data/struct';
 import type { PlayerActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
 import {
+  E_BattleConfig,
   E_BattleMode,
   E_BattleSkillSelType,
   E_BattleSkillType,
@@ -121,4 +122,12 @@ test('a side against others: friends, foes and bullets', () => {
     [true, false],
     [false, true],
   ]);
+});
+
+test.each(['DebugHeroBornAuto', 'DebugBattleBug', 'DebugHeroAllStar'] as const)('%s brings the heroes from the start', (name) => {
+  const heroes = (): number => fight().world.getHeroValues().length;
+  expect(heroes()).toBe(0);
+  E_BattleConfig[name] = 1;
+  expect(heroes()).toBeGreaterThan(0);
+  E_BattleConfig[name] = 0;
 });

@@ -53,7 +53,7 @@ export function dropRemains(actor: MonsterActor, battle: SBDBossBattleMgr): void
   dropProps(actor);
   const talent = battle.getTalentSkill(0);
   if (!talent || talent.leftDropCount <= 0 || ++talent.unDropMonsterNum < talent.toDropMonsterNum) return;
-  putProp(actor.world, E_MapPropType.JiTui, actor);
+  if (!putProp(actor.world, E_MapPropType.JiTui, actor)) return;
   talent.leftDropCount--;
   actor.world.dispatch(E_BDWorldEvent.TalentInfoUpdate);
 }

@@ -1,0 +1,72 @@
+// Lies under a map that fills the screen, and takes the touches that nothing above has taken: one finger moves the map or taps,
+// two scale it.
+import { Button } from '../../api/nodes/button/Button';
+import { MyNode } from '../../api/nodes/MyNode';
+import { type NodeTouch, type Point, platform, type SceneNode, Vector2 } from '../../engine';
+
+interface View {
+  readonly node: SceneNode | null;
+  /** What a pinch holds in its place: in the node's space, and in the world. */
+  zoomStartMidPos: Vector2 | null;
+  zoomStartWorldPos: Vector2 | null;
+}
+
+/** Places are in the space of the view's node. */
+interface Gestures {
+  touchStart(place: Point): void;
+  touchMove(place: Point, delta: Point): void;
+  /** A tap, or the end of a movement. */
+  touchEnd(place: Point): void;
+  zoomInAndOut(touch: NodeTouch): void;
+  tranToScale(scale: number): void;
+}
+
+export class MapTouchLayer extends MyNode {
+  /** Fingers of the present gesture. It ends with the first one that is lifted: the others then only move the view. */
+  private readonly touchMap = new Set<number>();
+  private readonly place = new Vector2();
+
+  constructor(
+    { width, height }: { readonly width: number; readonly height: number },
+    private readonly view: View,
+    private readonly gestures: Gestures,
+    wheelStep: number,
+  ) {
+    super();
+    this.width = width;
+    this.height = height;
+    const { touchStart: start, touchMove: move, touchEnd: end } = this;
+    Button.addDefaultListener(this, null, 'none', start.bind(this), move.bind(this), end.bind(this), end.bind(this));
+    if (platform.os !== 'windows') return;
+    this.on('wheel', ({ delta }) => {
+      if (view.node?.activeInHierarchy) gestures.tranToScale(view.node.scale + (delta > 0 ? wheelStep : -wheelStep));
+    });
+  }
+
+  private locate(touch: NodeTouch): Vector2 {
+    return (this.view.node ?? this).toLocal(touch, this.place);
+  }
+
+  /** A finger that stayed when another one was lifted belongs to the new gesture, too. */
+  private touchStart(touch: NodeTouch): void {
+    if (!this.touchMap.size) this.destroyTouchMiddlePos();
+    for (const { id } of touch.touches) this.touchMap.add(id);
+    this.gestures.touchStart(this.locate(touch));
+  }
+
+  private touchMove(touch: NodeTouch): void {
+    if (this.touchMap.size > 1) this.gestures.zoomInAndOut(touch);
+    else this.gestures.touchMove(this.locate(touch), { x: touch.dx, y: touch.dy });
+  }
+
+  /** What the system has broken off is no tap. */
+  private touchEnd(touch: NodeTouch): void {
+    if (this.touchMap.size === 1 && touch.isClick) this.gestures.touchEnd(this.locate(touch));
+    else this.destroyTouchMiddlePos();
+    this.touchMap.clear();
+  }
+
+  private destroyTouchMiddlePos(): void {
+    this.view.zoomStartMidPos = this.view.zoomStartWorldPos = null;
+  }
+}
