@@ -161,7 +161,7 @@ class ChatLine extends Line {
   }
 
   protected call(name: string, request: unknown): CallResult<object> {
-    const code = this.server.trouble.refusals.get(name) ?? this.serve(name, request as never);
+    const code = this.serve(name, request as never);
     return typeof code === 'number' && code ? refused(code) : { isSucc: true, res: { ...(code as object) } };
   }
 

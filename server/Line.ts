@@ -2,8 +2,9 @@ import { EncryptUtil } from '../src/api/net/EncryptUtil';
 import type { CallResult, Entry, ServiceProto } from '../src/api/net/services';
 import { binaryWire, jsonWire, type Wire } from '../src/api/net/wires';
 import { platform, random, type Socket, type SocketData } from '../src/engine';
+import { refusalOf } from './gate';
 import type { LocalServer } from './LocalServer';
-import { broken } from './serve';
+import { broken, refused } from './serve';
 
 /** A client's connection to one of the servers: reads its calls, and sends answers and messages. */
 export abstract class Line {
@@ -36,7 +37,9 @@ export abstract class Line {
     }
     try {
       const { entry, sn, deed, body } = this.wire.atServer(this.proto, typeof data === 'string' ? data : EncryptUtil.decrypt(data));
-      if (sn) this.reply(entry, sn, this.call(entry.name, body, deed));
+      if (!sn) return;
+      const refusal = refusalOf(this.server, entry.name, body as object);
+      this.reply(entry, sn, refusal ? refused(refusal) : this.call(entry.name, body, deed));
     } catch (error) {
       console.error('a call that cannot be read:', (error as Error).message);
     }

@@ -6,6 +6,7 @@ import type { Player } from '../src/data/struct';
 import { type HttpAnswer, type HttpRequest, platform, type Socket } from '../src/engine';
 import { serviceProto } from '../src/shared/protocols/serviceProto_loginServer';
 import { CHAT, ChatServer } from './ChatServer';
+import { refusalOf } from './gate';
 import { recall } from './guild';
 import { Roles } from './Roles';
 import { ROOMS, RoomServer } from './RoomServer';
@@ -21,7 +22,7 @@ export class LocalServer {
   readonly tokens = new Map<string, string>();
   /** Purchases for money, by number. A payment is refused when it could not be saved. */
   readonly orders = new Map<string, { readonly player: Player; readonly pay: () => boolean }>();
-  /** Only then players may send developers' commands. */
+  /** Only then it obeys developers' commands. */
   isDevelopment = false;
   /** What can go wrong on the way, as a test or a developer wishes. */
   readonly trouble = {
@@ -65,8 +66,8 @@ export class LocalServer {
   }
 
   private call(name: string, request: unknown, origin: string): CallResult<object> {
-    const code = this.trouble.refusals.get(name);
-    return code ? refused(code) : answer(name, request, this, origin);
+    const refusal = refusalOf(this, name, request as object);
+    return refusal ? refused(refusal) : answer(name, request, this, origin);
   }
 
   /** A connection to the game server for each player, and others to the chat server and the room server. */

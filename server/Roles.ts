@@ -1,4 +1,4 @@
-import { copyFileSync, existsSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
+import { closeSync, copyFileSync, existsSync, openSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { Player } from '../src/data/struct';
 import { platform } from '../src/engine';
@@ -26,10 +26,36 @@ function saved(role: Role): object {
   return { ...role, player: role.player.stringify(false), notes: notesOf(role.player) };
 }
 
+type Saved = Role & { readonly notes?: object };
+
+/** Everybody has a line of his own, so that no text grows with their number; older files have one for all. */
+function* readAll(file: string): Generator<Saved> {
+  const bytes = readFileSync(file);
+  if (!/\]\s*$/.test(bytes.toString('latin1', bytes.length - 9))) throw new Error('it ends too early');
+  for (let start = 0; start < bytes.length; ) {
+    const end = bytes.indexOf('\n', start) + 1 || bytes.length;
+    yield* JSON.parse(`[${bytes.toString('utf8', start, end).replace(/^\[|[,\]]\s*$/g, '')}]`) as Saved[];
+    start = end;
+  }
+}
+
+function writeAll(file: string, texts: readonly string[]): void {
+  const to = openSync(`${file}.new`, 'w');
+  try {
+    for (const [i, text] of texts.entries()) writeFileSync(to, `${i ? ',\n' : '['}${text}`);
+    writeFileSync(to, texts.length ? ']' : '[]');
+  } finally {
+    closeSync(to);
+  }
+  renameSync(`${file}.new`, file);
+}
+
 /** All players, in memory, and in a file when there is a name for it. */
 export class Roles {
   readonly all: Role[] = [];
   private isSaving = false;
+  /** As they stand in the file. */
+  private readonly texts = new Map<Role, string>();
 
   /** `mark` goes into the ids of new players: devices remember much by them, also when the server has forgotten everybody. */
   constructor(
@@ -39,10 +65,14 @@ export class Roles {
     if (!file || !existsSync(file)) return;
     const older = join(dirname(file), `old.${basename(file)}`);
     try {
-      for (const { player: record, notes, ...rest } of JSON.parse(readFileSync(file, 'utf8')) as (Role & { notes?: object })[]) {
+      for (const one of readAll(file)) {
+        const text = JSON.stringify(one);
+        const { player: record, notes, ...rest } = one;
         const player = Player.create(record);
         Object.assign(notesOf(player), notes);
-        this.all.push({ ...rest, answers: rest.answers ?? [], player });
+        const role = { ...rest, answers: rest.answers ?? [], player };
+        this.all.push(role);
+        this.texts.set(role, text);
       }
     } catch (error) {
       const hint = existsSync(older) ? `; as it was at an earlier start it lies in ${older}` : '';
@@ -88,15 +118,29 @@ export class Roles {
     });
   }
 
-  /** The game goes on when it fails, but nobody should pay then. */
-  write(): boolean {
+  /** The game goes on when it fails, but nobody should pay then: it tells whether `payer` is safe, or everybody. */
+  write(payer?: Role): boolean {
     if (!this.file) return true;
+    const lost = this.all.filter((role) => !this.note(role));
     try {
-      writeFileSync(`${this.file}.new`, JSON.stringify(this.all.map(saved)));
-      renameSync(`${this.file}.new`, this.file);
+      writeAll(
+        this.file,
+        this.all.flatMap((role) => this.texts.get(role) ?? []),
+      );
+      return payer ? !lost.includes(payer) : !lost.length;
+    } catch (error) {
+      console.error(`NOTHING IS SAVED: the players' file ${this.file} cannot be written: ${(error as Error).message}`);
+      return false;
+    }
+  }
+
+  /** Whose record cannot be written stays in the file as he was, and the others are saved. */
+  private note(role: Role): boolean {
+    try {
+      this.texts.set(role, JSON.stringify(saved(role)));
       return true;
     } catch (error) {
-      console.error(`the players' file ${this.file} cannot be written: ${(error as Error).message}`);
+      console.error(`NOT SAVED: the player ${role.player.playerId} cannot be written: ${(error as Error).message}`);
       return false;
     }
   }

@@ -51,7 +51,7 @@ class RoomLine extends Line {
   }
 
   protected call(name: string, request: unknown): CallResult<object> {
-    const code = this.server.trouble.refusals.get(name) || this.serve(name, request as Request);
+    const code = this.serve(name, request as Request);
     return typeof code === 'number' && code ? refused(code) : { isSucc: true, res: { ...(code as object) } };
   }
 

@@ -31,6 +31,8 @@ import { leaveWorld } from './world';
 const SIGN_IN = 'player/LoginGame';
 /** Hardly anything is done between a lost answer and the second question. */
 const KNOWN_DEEDS = 1000;
+/** Characters that their answers take in the players' file. */
+const KNOWN_TEXT = 1 << 19;
 const serviceOf = (name: string): ApiService => serviceProto.find(name)?.service as ApiService;
 
 /** A client's connection: answers its calls, and knows what it knows of its player. */
@@ -106,8 +108,6 @@ export class Session extends Line {
   protected call(name: string, request: unknown, deed = 0): CallResult<object> {
     const { trouble } = this.server;
     this.heardAt = ITimer.getServerTime();
-    const code = trouble.refusals.get(name);
-    if (code) return refused(code);
     if (!this.role && name !== SIGN_IN) return refused(E_MsgCode.TokenInvalid);
     const before = deed ? this.role?.answers.find(([known]) => known === deed)?.[1] : undefined;
     const result = before
@@ -136,7 +136,7 @@ export class Session extends Line {
     } catch (error) {
       answers?.push([deed, resultToJson(service, broken((error as Error).message))]);
     }
-    if (answers && answers.length > KNOWN_DEEDS) answers.shift();
+    if (answers) forgetOld(answers);
   }
 
   /** What the client does not know yet. */
@@ -148,4 +148,10 @@ export class Session extends Line {
     CallLater.sysCallLater.update();
     return change;
   }
+}
+
+function forgetOld(answers: Role['answers']): void {
+  let room = KNOWN_TEXT;
+  const last = answers.findLastIndex((answer) => (room -= JSON.stringify(answer).length) < 0);
+  answers.splice(0, Math.max(last + 1, answers.length - KNOWN_DEEDS));
 }

@@ -4,8 +4,8 @@ import type { Duplex } from 'node:stream';
 import type { Socket, SocketData } from '../src/engine';
 
 const HANDSHAKE_KEY = '258EAFA5-E914-47DA-95CA-C5AB0DC85B11';
-/** A client's message never comes near this. */
-const MAX_SIZE = 1 << 24;
+/** Bytes of a message, in however many parts it comes. A client's never comes near this, and neither does what waits to be sent. */
+const MAX_SIZE = { fromClient: 1 << 20, fromServer: 1 << 24 };
 /** Not sent: the line just ends. */
 const BROKEN = 1006;
 /** Any will do, but browsers refuse one of zeros. */
@@ -20,16 +20,40 @@ enum Kind {
   Pong = 10,
 }
 
+/** Bytes that come piece by piece. Their block doubles when it is full: small pieces cost no more than large ones. */
+class Pile {
+  private block = Buffer.alloc(0);
+  length = 0;
+
+  get bytes(): Buffer {
+    return this.block.subarray(0, this.length);
+  }
+
+  add(data: Uint8Array): void {
+    const length = this.length + data.length;
+    if (length > this.block.length) this.block = Buffer.concat([this.bytes], Math.max(length, 2 * this.block.length));
+    this.block.set(data, this.length);
+    this.length = length;
+  }
+
+  /** The first ones. */
+  drop(count = this.length): void {
+    if (count) this.block.copyWithin(0, count, this.length);
+    this.length -= count;
+    if (!this.length) this.block = Buffer.alloc(0);
+  }
+}
+
 /** One end of a WebSocket, over the connection on which it was agreed. */
 export class WebSocketPeer implements Socket {
   onOpen: (() => void) | null = null;
   onMessage: ((data: SocketData) => void) | null = null;
   onClose: ((code: number, reason: string) => void) | null = null;
   onError: (() => void) | null = null;
-  private received: Buffer = Buffer.alloc(0);
+  private readonly received = new Pile();
   /** The message whose last part has not come yet. */
-  private parts: Buffer[] = [];
-  private partsKind = Kind.Text;
+  private readonly message = new Pile();
+  private messageKind = Kind.Text;
   private isOpen = true;
 
   constructor(
@@ -74,6 +98,10 @@ export class WebSocketPeer implements Socket {
 
   private write(kind: Kind, data: Uint8Array): void {
     if (!this.isOpen) return;
+    if (this.stream.writableLength > MAX_SIZE.fromServer) {
+      this.end(BROKEN, '');
+      return;
+    }
     const { length } = data;
     const size = length < 126 ? 2 : length < 65536 ? 4 : 10;
     const head = Buffer.alloc(size + (this.isClient ? 4 : 0));
@@ -89,34 +117,40 @@ export class WebSocketPeer implements Socket {
   }
 
   private read(data: Buffer): void {
-    this.received = this.received.length ? Buffer.concat([this.received, data]) : data;
+    this.received.add(data);
+    const { bytes } = this.received;
+    const limit = this.isClient ? MAX_SIZE.fromServer : MAX_SIZE.fromClient;
+    let read = 0;
     while (this.isOpen) {
-      const frame = firstFrame(this.received);
-      if (!frame) return;
-      if (frame.size > MAX_SIZE) {
+      const rest = bytes.subarray(read);
+      const frame = firstFrame(rest);
+      if (frame && frame.size + this.message.length > limit) {
         this.close(1009);
         return;
       }
-      if (this.received.length < frame.end) return;
-      const content = this.received.subarray(frame.start, frame.end);
+      if (!frame || rest.length < frame.end) break;
+      const content = rest.subarray(frame.start, frame.end);
       if (frame.mask) for (let i = 0; i < content.length; i++) content[i] ^= frame.mask[i & 3];
-      this.received = this.received.subarray(frame.end);
+      read += frame.end;
       this.handle(frame.kind, frame.isLast, content);
     }
+    this.received.drop(read);
   }
 
   private handle(kind: Kind, isLast: boolean, content: Buffer): void {
     if (kind === Kind.Close) this.close(content.length > 1 ? content.readUInt16BE() : 1000, content.toString('utf8', 2));
-    else if (kind === Kind.Ping) this.write(Kind.Pong, content);
+    else if (kind === Kind.Ping) this.write(Kind.Pong, Buffer.from(content));
     else if (kind <= Kind.Bytes) {
       if (kind !== Kind.Rest) {
-        this.parts = [];
-        this.partsKind = kind;
+        this.message.drop();
+        this.messageKind = kind;
       }
-      this.parts.push(content);
+      this.message.add(content);
       if (!isLast) return;
-      const whole = this.parts.length > 1 ? Buffer.concat(this.parts) : content;
-      this.onMessage?.(this.partsKind === Kind.Text ? whole.toString() : new Uint8Array(whole));
+      const { bytes } = this.message;
+      const data = this.messageKind === Kind.Text ? bytes.toString() : new Uint8Array(bytes);
+      this.message.drop();
+      this.onMessage?.(data);
     }
   }
 }

@@ -1,7 +1,9 @@
 // The door to the network: the login server's calls over HTTP, the game server's over WebSockets, and a page address that
-// makes trouble on purpose: /trouble?delayMs=500, /trouble?drop, /trouble?refuse=shop/BuyGoods&code=102 …
+// makes trouble on purpose for developers: /trouble?delayMs=500, /trouble?drop, /trouble?refuse=shop/BuyGoods&code=102 …
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { refusalOf } from './gate';
+import { hostOf, isOwnHost } from './hosts';
 import type { LocalServer } from './LocalServer';
 import { WebSocketPeer } from './WebSocketPeer';
 
@@ -14,8 +16,8 @@ const LOCAL = ['localhost', '127.0.0.1', '[::1]'];
 /** Any page of the web may call this machine. Only the game's own may play here: one from it, or from where the server was opened to. */
 function isForeign({ headers }: IncomingMessage): boolean {
   const { origin, host } = headers;
+  if (!isOwnHost(host)) return true;
   if (!origin) return headers['sec-fetch-site'] === 'cross-site';
-  const hostOf = (url: string): string => (URL.canParse(url) ? new URL(url).hostname : '');
   const from = hostOf(origin);
   return !LOCAL.includes(from) && !(process.env['HOST'] && from && from === hostOf(`http://${host}`));
 }
@@ -28,9 +30,11 @@ export function listen(server: LocalServer, port: number): Promise<{ port: numbe
       response.writeHead(502, OPEN).end();
     });
   });
+  // Who hangs up in the middle ends his own line only, whatever was still to be written there.
+  front.on('connection', (socket) => socket.on('error', () => {}));
   front.on('upgrade', (request, stream, head) => {
     if (isForeign(request)) {
-      stream.end('HTTP/1.1 403 Forbidden\r\n\r\n');
+      stream.end('HTTP/1.1 403 Forbidden\r\n\r\n', () => stream.destroy());
       return;
     }
     if (head.length) stream.unshift(head);
@@ -56,7 +60,13 @@ async function respond(server: LocalServer, request: IncomingMessage, response: 
   }
   const url = new URL(request.url ?? '/', `http://${request.headers.host}`);
   if (request.method !== 'POST') {
-    if (url.pathname === '/trouble') makeTrouble(server, url.searchParams);
+    if (url.pathname === '/trouble') {
+      if (refusalOf(server, url.pathname, {})) {
+        response.writeHead(403, OPEN).end();
+        return;
+      }
+      makeTrouble(server, url.searchParams);
+    }
     response.writeHead(200, OPEN).end(JSON.stringify(server.trouble));
     return;
   }

@@ -33,10 +33,16 @@ const startOf = (seq: number): number => TimerUtils.getWeekZeroTime(ITimer.getSe
 /** The season in which something happened, seen from the running one. */
 export const seasonAt = (time: number): number => Math.round((TimerUtils.getWeekZeroTime(time) - startOf(0)) / E_Timer.Week);
 
+const NO_PART: Readonly<Part> = { score: 0, lost: 0, isPaid: false };
+
+/** To look at: whoever asks for a season leaves no trace in it. */
+export const seePart = (player: Player, seq: number): Readonly<Part> => parts.get(player)?.[startOf(seq)] ?? NO_PART;
+
+/** To change. */
 export function partOf(player: Player, seq: number): Part {
   const all = parts.get(player) ?? {};
   parts.set(player, all);
-  all[startOf(seq)] ??= { score: 0, lost: 0, isPaid: false };
+  all[startOf(seq)] ??= { ...NO_PART };
   return all[startOf(seq)];
 }
 
@@ -52,7 +58,7 @@ function rivalsIn(seq: number): (readonly [Player, number])[] {
 
 /** Of everybody who has played; of equal scores the first one leads. */
 export function scoresIn(server: LocalServer, seq: number): Map<Player, number> {
-  const scores = players(server).map((player) => [player, partOf(player, seq).score] as const);
+  const scores = players(server).map((player) => [player, seePart(player, seq).score] as const);
   return new Map([...scores.filter(([, score]) => score > 0), ...rivalsIn(seq)]);
 }
 
@@ -64,14 +70,14 @@ export function placeIn(server: LocalServer, seq: number, player: Player): numbe
 
 /**
  * Each of those whom nobody plays comes by as often as a player who pays, and has as much to give. 0 for the time before the
- * player's server was there.
+ * player's server was there, and for the time to come.
  */
 export function totalOf(server: LocalServer, seq: number, player: Player): number {
-  if (startOf(seq + 1) <= player.playerInfo.serverOpenTime) return 0;
+  if (seq > 0 || startOf(seq + 1) <= player.playerInfo.serverOpenTime) return 0;
   const part = partOf(player, seq);
   if (!seq || !part.start)
     part.start = Math.max(SDMiniWorld.getMinutesOfIncome(player, START_MINUTES), MiniWorldConstant.MiniGameDefaultBonus);
-  return players(server).reduce((sum, one) => sum + partOf(one, seq).lost * (1 + others().length), part.start);
+  return players(server).reduce((sum, one) => sum + seePart(one, seq).lost * (1 + others().length), part.start);
 }
 
 /** His share, once. */

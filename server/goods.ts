@@ -14,6 +14,9 @@ import { countDeed } from './deeds';
 
 type NetReward = GameReply<'backpack/UseItem'>['reward'];
 
+/** What is handed over or opened piece by piece: so many in one call, at most. Whoever has more asks again. */
+export const MOST_PIECES = 10_000;
+
 /** Who takes notice of what players spend. Features add theirs. */
 export const spendings: ((player: Player, resId: number, count: number) => unknown)[] = [
   (player, resId, count) => countDeed(player, E_TaskType.UseResCount, count, [resId]),

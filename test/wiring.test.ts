@@ -156,8 +156,7 @@ test('each field of the player that the client reads is filled by the server', (
   });
   // The client's own records, and counters whose names are put together.
   const others = /^(Battle(Record|FuncModule)|UpdateIncomeSync|GameReward|Reward\b)|\.(useNum|useDu|buyCountBy\w+)$/;
-  // The carnival has no page for its store.
-  expect(unfilled.filter((name) => !others.test(name))).toEqual(['ActivityMgr.newHappyRewardLog']);
+  expect(unfilled.filter((name) => !others.test(name))).toEqual([]);
 });
 
 test('each privilege that is sold has a rule, and each rule has somebody who sells it', () => {

@@ -2,6 +2,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { text } from 'node:stream/consumers';
+import { isOwnHost } from '../server/hosts';
 import { localSettings } from '../server/localSettings';
 import type { Kind } from '../src/engine/assets/FileIndex';
 import { type Answer, AssetServer } from './assets/AssetServer';
@@ -53,6 +54,10 @@ export class PageServer {
   }
 
   private serve(request: IncomingMessage, response: ServerResponse): void {
+    if (!isOwnHost(request.headers.host)) {
+      response.writeHead(403).end('not the name of this machine');
+      return;
+    }
     try {
       const url = new URL(request.url ?? '/', 'http://localhost');
       if (url.pathname === '/changes') {

@@ -18,8 +18,9 @@ export async function serveRelease(folder: string, settings: object): Promise<{ 
     return path === 'files/index.json' ? JSON.stringify(files.list()) : files.bytes(path.slice(6));
   };
   const server = createServer(({ url = '/' }, response) => {
-    const path = decodeURIComponent(url.slice(1)) || 'index.html';
     try {
+      const path = decodeURIComponent(url.slice(1)) || 'index.html';
+      if (path.split('/').includes('..')) throw new Error('outside of the release');
       const content = contents.get(path) ?? read(path);
       contents.set(path, content);
       response.writeHead(200, { 'content-type': TYPES[path.replace(/.*\./, '')] ?? 'application/octet-stream' }).end(content);

@@ -3,11 +3,12 @@ import { CDItemType } from '../../src/data/excel';
 import { E_ItemType, E_MsgCode } from '../../src/shared/enums';
 import { CERewardWeightGroup } from '../../src/shared/excel_extend/economy';
 import { SDRes } from '../../src/shared/server_data/SDRes';
-import { grant, grantItems, spend } from '../goods';
+import { grant, grantItems, MOST_PIECES, spend } from '../goods';
 import { serve } from '../serve';
 
-serve('backpack/UseItem', (player, { itemId, itemNum, seq = 0 }) => {
+serve('backpack/UseItem', (player, { itemId, seq = 0, ...request }) => {
   const item = CDItemType.getData(itemId);
+  const itemNum = Math.min(request.itemNum, MOST_PIECES);
   if (!item?.canUse || itemNum < 1) return E_MsgCode.ParamError;
   const { type, param, param2, param3 } = item;
   if (type === E_ItemType.SelectGiftPackage && seq >= param.length) return E_MsgCode.ParamError;

@@ -1,7 +1,6 @@
 // The dice board: rolls and what they leave pending, tenants, levels, tasks, the limited activity, the fund and the log.
 
 import { MathUtils } from '../../src/api/math/MathUtils';
-import { isDev } from '../../src/api/net/settings';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
@@ -34,7 +33,7 @@ import { SDTask } from '../../src/shared/server_data/SDTask';
 import { boardOf, fine, minutesOf, move, pay, runningEvent, throwDice } from '../boardRoll';
 import { claimLeft, each, eachDay, owe } from '../days';
 import { countDeed } from '../deeds';
-import { announceSeason, partOf, scoresIn, takeOldShares, takeShare, totalOf } from '../fund';
+import { announceSeason, scoresIn, seePart, takeOldShares, takeShare, totalOf } from '../fund';
 import { grant, grantItems, spend } from '../goods';
 import { Kept } from '../kept';
 import { others, summaryOf } from '../others';
@@ -51,13 +50,15 @@ const EVENT_DICE = 5;
 serve('mini_world/MWDice', (player, { multiple, testDiceNumArr }) => {
   const data = boardOf(player);
   if (!SDMiniWorld.isOpen(player) || data.action) return E_MsgCode.ConditionNotMet;
-  if (!MULTIPLES.includes(multiple)) return E_MsgCode.ParamError;
+  const [wanted] = testDiceNumArr ?? [];
+  // Once around the board leads everywhere.
+  if (!MULTIPLES.includes(multiple) || wanted > (CEMiniWorldBoard.bord.get(data.worldId)?.size() ?? 0)) return E_MsgCode.ParamError;
   const code = spend(player, [Dice], [multiple]);
   if (code) return code;
 
   const { miniWorldMgr: board } = player;
   const diceNumArr = throwDice(player);
-  const steps = isDev() && testDiceNumArr?.length ? testDiceNumArr[0] : diceNumArr.reduce((sum, one) => sum + one, 0);
+  const steps = wanted ?? diceNumArr.reduce((sum, one) => sum + one, 0);
   board.isRolledDice = true;
   board.normalWorld.multiple = board.streetWorld.multiple = multiple;
   board.lastDiceNum = steps;
@@ -257,12 +258,12 @@ seasonScores[E_ServerActivityType.MiniWorldMiniGame] = (seq, server) => scoresIn
 
 serve('mini_world/MWMiniGameInfo', (player, { seq }, { server }) => ({
   totalReward: totalOf(server, seq, player),
-  isRecvReward: partOf(player, seq).isPaid,
+  isRecvReward: seePart(player, seq).isPaid,
 }));
 
 serve('mini_world/MWRecvMiniGameReward', (player, _request, { server }) => {
   if (!totalOf(server, -1, player)) return E_MsgCode.DataNotFound;
-  if (partOf(player, -1).isPaid) return E_MsgCode.AlreadyReceived;
+  if (seePart(player, -1).isPaid) return E_MsgCode.AlreadyReceived;
   const share = takeShare(server, -1, player);
   return share ? grantItems(player, [Coin], [share]) : E_MsgCode.Success;
 });

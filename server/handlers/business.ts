@@ -1,7 +1,7 @@
 // The running business reports what it has earned and who has come, and asks for what the player does there.
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDCustomer, CDInteractEvent, CDNeedEvent, CDNpc } from '../../src/data/excel';
+import { CDCustomer, CDInteractEvent, CDItemType, CDNeedEvent, CDNpc } from '../../src/data/excel';
 import { CustomerType, NpcInfo, type Player } from '../../src/data/struct';
 import {
   E_BIZCustomerEventType,
@@ -38,10 +38,11 @@ const THUG_COINS = 200;
 /** So many tips are worth a minute of the income; a newcomer's are a coin each. */
 const TIPS_A_MINUTE = 60;
 
-const isAmount = (value: number): boolean => value >= 0 && value <= Number.MAX_SAFE_INTEGER;
+const isResource = (id: number): boolean => !!CDItemType.getData(id);
 
 serve('business/UpdateIncome', (player, { res, tips }) => {
-  if (![...res, tips].every(isAmount)) return E_MsgCode.ParamError;
+  const isIncome = res.length % 2 === 0 && res.every((value, i) => (i % 2 ? value >= 0 : isResource(value)));
+  if (!isIncome || tips < 0) return E_MsgCode.ParamError;
   for (let i = 0; i + 1 < res.length; i += 2) SDRes.addComRes(player, E_RewardType.Res, res[i], Math.floor(res[i + 1]));
   // Customers tip up to so many times a day.
   const paid = Math.max(0, Math.min(tips, SDManagePrivilege.getMaxTips(player) - player.business.tips));
@@ -163,15 +164,15 @@ function bringFans(player: Player): void {
 
 serve('business/street_manager/AsyncStreetIncome', (player, { buildingId, resIdArr, resNumArr }) => {
   const building = player.business.streetMgr.getBuilding(buildingId);
-  if (!building) return E_MsgCode.ParamError;
+  if (!building || !resIdArr.every(isResource)) return E_MsgCode.ParamError;
   for (const [i, id] of resIdArr.entries()) building.putDailyResGetted(id, building.getDailyResGetted(id) + Math.floor(resNumArr[i]));
   return E_MsgCode.Success;
 });
 
 serve('business/street_manager/AsyncStreetVisitorCount', (player, { buildingIdArr, customerCountArr }) => {
-  for (const [i, id] of buildingIdArr.entries()) {
-    const building = player.business.streetMgr.getBuilding(id);
-    if (!building) return E_MsgCode.ParamError;
+  const buildings = buildingIdArr.flatMap((id) => player.business.streetMgr.getBuilding(id) ?? []);
+  if (buildings.length < buildingIdArr.length) return E_MsgCode.ParamError;
+  for (const [i, building] of buildings.entries()) {
     building.visitorCount += customerCountArr[i];
     building.todayVisitorCount += customerCountArr[i];
   }

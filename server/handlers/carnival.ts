@@ -1,6 +1,6 @@
 // What waits for players on a new server: seven days of tasks, a weapon for three of them, and rewards for staying online.
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDOnlineReward, CDSevenDayQuest, CDWeaponTask } from '../../src/data/excel';
+import { CDNewHappyReward, CDOnlineReward, CDSevenDayQuest, CDWeaponTask } from '../../src/data/excel';
 import { ActivityInfo, type Player, TaskMap } from '../../src/data/struct';
 import { E_ActivityId, E_MsgCode, E_RewardType, E_WeaponType } from '../../src/shared/enums';
 import { CESevenDayQuest, CESevenDayReward } from '../../src/shared/excel_extend/activity';
@@ -8,7 +8,7 @@ import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { claimLeft, each, eachDay } from '../days';
-import { grant, grantItems } from '../goods';
+import { grant, grantItems, grantPrize } from '../goods';
 import { serve } from '../serve';
 import { finish, tasksOf } from './tasks';
 
@@ -51,6 +51,7 @@ function claimCarnival(player: Player, { taskMap }: ActivityInfo): void {
     'activity/RecvSevenDayReward',
     levels.map((level) => ({ activityId, level })),
   );
+  claimLeft(player, 'activity/RecvNewHappyReward', each('rewardId', CDNewHappyReward.dataMap.getKeys()));
 }
 
 serve('activity/RecvSevenDayTaskReward', (player, { activityId, day, taskId }) => {
@@ -73,6 +74,16 @@ serve('activity/RecvSevenDayReward', (player, { activityId, level }) => {
   if (info.taskExp < step.needExp) return E_MsgCode.ConditionNotMet;
   info.putTaskExpRewardLog(level, ITimer.getServerTime());
   return grant(player, step.itemType, step.rewardItem, step.rewardNum);
+});
+
+/** For the points that the carnival's goods bring. They are not spent. */
+serve('activity/RecvNewHappyReward', (player, { rewardId }) => {
+  const row = CDNewHappyReward.getData(rewardId);
+  if (!row) return E_MsgCode.DataNotFound;
+  if (player.activityMgr.getNewHappyRewardLog(rewardId) > 0) return E_MsgCode.AlreadyReceived;
+  if (player.getRes(row.needItem) < row.needNum) return E_MsgCode.ConditionNotMet;
+  player.activityMgr.putNewHappyRewardLog(rewardId, ITimer.getServerTime());
+  return grantPrize(player, row);
 });
 
 serve('activity/RecvWeaponActivityTaskReward', (player, { activityId, taskId }) => {

@@ -6,7 +6,7 @@ import { E_MsgCode, E_ResId, E_RewardType } from '../../src/shared/enums';
 import { CEEquipBasic } from '../../src/shared/excel_extend/equipment';
 import { CEChestPoint } from '../../src/shared/excel_extend/shop';
 import { SDRes } from '../../src/shared/server_data/SDRes';
-import { grant, grantItems, spend } from '../goods';
+import { grant, grantItems, MOST_PIECES, spend } from '../goods';
 import { serve } from '../serve';
 
 /** Better chests hold more of them. There are some before the first hall earns anything, too. */
@@ -14,8 +14,9 @@ const coinsIn = (player: Player, level: number): number =>
   level * Math.max(500, Math.floor(SDRes.transTimeResToNumByItem(player, E_ResId.CoinMin5)));
 const EQUIPMENT_CHANCE = 0.3;
 
-serve('luck_draw/LuckDrawChest', (player, { chestId, count }) => {
+serve('luck_draw/LuckDrawChest', (player, { chestId, ...request }) => {
   const chest = CDChestBasic.getData(chestId);
+  const count = Math.min(request.count, MOST_PIECES);
   if (!chest || count < 1) return E_MsgCode.ParamError;
   const code = spend(player, [chestId], [count]);
   if (code) return code;

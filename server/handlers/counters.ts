@@ -12,17 +12,22 @@ import { SDRes } from '../../src/shared/server_data/SDRes';
 import { spend } from '../goods';
 import { serve } from '../serve';
 
-serve('general_count/RecoverCount', (player, { resId }) => {
+/** What has come back since the last time. */
+function recover(player: Player, resId: number): E_MsgCode {
   const count = SDGeneralCount.getGeneralCount(player, resId);
   const config = SDGeneralCount.getCountRecoverConfig(player, resId);
-  if (!count || !config) return E_MsgCode.DataNotFound;
+  // Some are bought only.
+  if (!count || !config?.period) return E_MsgCode.DataNotFound;
   const periods = Math.floor((ITimer.getServerTime() - count.updateTime) / config.period);
   if (periods < 1) return E_MsgCode.TimeNotReached;
   const held = SDRes.getResNum(player, resId);
   count.updateTime += periods * config.period;
   player.putRes(resId, Math.max(held, Math.min(held + periods * config.addValuePer, config.maxValue)));
   return E_MsgCode.Success;
-});
+}
+
+serve('general_count/RecoverCount', (player, { resId }) => recover(player, resId));
+serve('battle/energy/EnergyRecover', (player) => recover(player, E_ResId.Energy));
 
 /** What a way to buy counts in, and how much it brings. */
 const WAYS: Partial<Record<E_ResBuyMethod, readonly ['buyCountByDiamond' | 'buyCountByAd' | 'buyCountByShare', keyof CDGeneralCount]>> = {

@@ -86,8 +86,8 @@ const COMMANDS: Partial<Record<number, Command>> = {
   },
 };
 
-serve('gm_cmd/GmCmd', (player, { cmd, argArr }, { server, role }) => {
-  if (!server.isDevelopment || !role) return NoPermission;
+serve('gm_cmd/GmCmd', (player, { cmd, argArr }, { role }) => {
+  if (!role) return NoPermission;
   if (!argArr.every((word) => /^\d{0,9}$/.test(word))) return ParamError;
   const outcome = COMMANDS[cmd]?.(player, argArr.filter(Boolean).map(Number), role) ?? false;
   if (typeof outcome !== 'boolean') return outcome;

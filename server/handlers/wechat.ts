@@ -87,7 +87,7 @@ serve('wechat/RecvInviteReward', (player, { rewardId }) => {
 
 serve('WechatSubscribeMessage', (_player, { templateIdArr }, { role }) => {
   if (!role || !templateIdArr.length) return ParamError;
-  role.storage[SUBSCRIBED] = templateIdArr.join();
+  role.storage[SUBSCRIBED] = '1';
   return Success;
 });
 

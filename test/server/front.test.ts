@@ -24,7 +24,7 @@ import '../../server/handlers';
 
 const scramblerKey = '0123456789abcdefghijklmnopqrstuvwxyz';
 loadTables();
-const server = new LocalServer();
+const server = Object.assign(new LocalServer(), { isDevelopment: true });
 const { port, close } = await listen(server, 0);
 usePlatform(assign(new ServerPlatform(), { request: sendRequest, connect: connectLoopback }));
 vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -84,7 +84,7 @@ test('what was paid is in the file before the answer, and nothing is paid that c
   const file = join(mkdtempSync(join(tmpdir(), 'players-')), 'players.json');
   const goods = CDShopGoods.dataMap.getValues().find((one) => one.currencyType[0] === E_GoodsBuyMethod.Cash && one.buyPrice[0] > 0);
   const enter = async () => {
-    const now = new LocalServer(new Roles(file));
+    const now = Object.assign(new LocalServer(new Roles(file)), { isDevelopment: true });
     const door = await listen(now, 0);
     useSettings({ serverUrl: `http://127.0.0.1:${door.port}/`, scramblerKey });
     const login = (await httpClient.callApi('Login', { account: 'a', password: 'x' })).res;
@@ -140,6 +140,7 @@ test.each([
   [{ origin: 'https://somewhere.example' }, 403],
   [{ origin: 'null' }, 403],
   [{ 'sec-fetch-site': 'cross-site' }, 403],
+  [{ host: 'somewhere.example', 'sec-fetch-site': 'same-origin' }, 403],
   [{ origin: 'http://localhost:8080', 'sec-fetch-site': 'cross-site' }, 200],
   [{}, 200],
 ])('a page with %o gets %d', async (headers, status) => {
@@ -165,7 +166,7 @@ test('masked frames in pieces, and pings between them', async () => {
   const got: Buffer[] = [];
   line.on('data', (data) => got.push(data));
   line.write(
-    'GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n',
+    'GET / HTTP/1.1\r\nHost: localhost\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n',
   );
   await vi.waitFor(() => expect(Buffer.concat(got).toString()).toContain('Sec-WebSocket-Accept: s3pPLMBiTxaQ9kYGzzhZRbK+xOo='));
   got.length = 0;

@@ -68,6 +68,7 @@ function reached(days: number): Scene {
   const { player, call, session } = scene;
   assign(player.playerInfo, { loginTime: now - E_Timer.Day, createTime: MIDNIGHT - days * E_Timer.Day });
   player.putRes(E_ResId.Diamond, 10_000);
+  player.putRes(E_ResId.NewHappyPoint, MUCH);
   call('player/ScheduledUpdate');
   const [iconShape, iconImg, iconColor] = [1, 2, 3].map((type) => CEGuildFlag.flagTypeMap.get(type)?.getKeys()[0]);
   const face = { iconShape, iconImg, iconColor, notice: '', isNeedApproval: false, joinNeedLevel: 0, tagArr: [] };

@@ -11,7 +11,7 @@ import { compiled } from './compiled';
 
 /** Client and server speak as released builds do. */
 export const RELEASED = { serverUrl: 'https://login.example/', scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' };
-/** They speak as developers' builds do, without the log. */
+/** They speak as developers' builds do, without the log, and the server obeys. */
 export const DEVELOPED = { serverUrl: 'http://127.0.0.1:8081/', scramblerKey: '' };
 
 /** The local server on the test's clock, a program of its own: what it changes or remembers stays out of the client. */
@@ -23,6 +23,7 @@ export async function startServer(device: HeadlessPlatform, settings = RELEASED)
   ]);
   // A clock of its own: a test may set the client's.
   const server = program.start({ now: () => Math.round(device.clock.now), after: (ms, run) => device.after(ms, run) }, settings);
+  server.isDevelopment = settings === DEVELOPED;
   useSettings(settings);
   device.onRequest = (request) => server.request(request);
   device.onConnect = (socket, url, [protocol]) => server.accept(socket, protocol, url);

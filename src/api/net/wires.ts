@@ -91,6 +91,7 @@ function readList(proto: ServiceProto, data: string): Omit<Letter, 'body'> & { j
   const list: unknown = JSON.parse(data);
   if (!Array.isArray(list)) throw new Error('should be a list');
   const [name, json, sn, deed] = list as [string, unknown, number | undefined, number | undefined];
+  if (![sn ?? 0, deed ?? 0].every(Number.isSafeInteger)) throw new Error('should have numbers for call and deed');
   const entry = known(proto.find(name));
   if (entry.service.type !== (sn ? 'api' : 'msg')) throw new Error(`${name} is called in the wrong way`);
   return { entry, sn: sn || undefined, deed, json };
