@@ -33,7 +33,7 @@ interface Task {
 const DAILY: readonly (readonly Task[])[] = [
   [
     { text: '登录并在线30分钟', type: E_TaskType.OnlineTime, target: 30, skip: E_JumpType.Mansion },
-    { text: '赠送好友体力', type: E_TaskType.FriendGiftVitality, target: 3, skip: E_JumpType.Friend },
+    { text: '赠送好友活力', type: E_TaskType.FriendGiftVitality, target: 3, skip: E_JumpType.Friend },
   ],
   [
     { text: '领取挂机奖励', type: E_TaskType.AfkRewardCount, target: 3, skip: E_JumpType.HangUpRewards },

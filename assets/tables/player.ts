@@ -57,6 +57,7 @@ export default [
       numType: rate ? 2 : 1,
       defaultValue,
       fightCoeff,
+      lackMsg: id <= E_PlayerPropertyId.Iq ? `${type}不足，多去街区闲逛吧` : '',
       getWay:
         id <= E_PlayerPropertyId.Iq ? [E_GetWayType.playerExercise] : id === E_PlayerPropertyId.Popularity ? [E_GetWayType.device] : [],
     })),

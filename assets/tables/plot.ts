@@ -14,7 +14,7 @@ import {
 import { gapless, rows } from '../../tools/tables/rows';
 import { levelName, smallLevel } from './chapter';
 import { CUSTOMERS } from './customer';
-import { deviceOf, levelOf } from './device';
+import { levelOf } from './device';
 import { HEROES } from './heroes';
 import { RESOURCES, REWARDS, resources, rewards } from './rewards';
 
@@ -112,8 +112,7 @@ export const PLOTS: Plot[] = [
         questType: E_TaskType.UnlockDevice,
         questText: '建造饮料机',
         param: [levelOf(E_BIZDeviceType.DrinksMachine, 1)],
-        skip: E_JumpType.DeviceUnlock,
-        windowParam: deviceOf(E_BIZDeviceType.DrinksMachine),
+        skip: E_JumpType.CharityChamberDevice,
       },
     ],
   },

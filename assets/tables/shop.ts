@@ -81,7 +81,7 @@ const DAY_SETS = gapless(3, (set): Goods[] => {
     { id: id + 3, name: '招募特惠', yuan: 6, showRebate: 30, gives: items(DrawCoupon, 3 + set, Diamond, 60), ...sale },
     {
       id: id + 9,
-      name: '一键购买',
+      name: '今日特惠全套',
       yuan: 8,
       showRebate: 80,
       gives: items(Diamond, 100, DrawCoupon, 3 + set, E_ResId.OneHourCoins, 4 * set, E_ResId.OneHourBook, 4 * set),

@@ -25,6 +25,7 @@ import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant, grantItems, spend } from '../goods';
+import { wholePart } from '../kept';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
 import { raiseFavor } from './customers';
@@ -48,7 +49,7 @@ serve('business/UpdateIncome', (player, { res, tips }) => {
   const paid = Math.max(0, Math.min(tips, SDManagePrivilege.getMaxTips(player) - player.business.tips));
   player.business.tips += paid;
   const worth = Math.max(1, player.business.getEarnSpeed(E_ResId.Coin) / TIPS_A_MINUTE);
-  SDRes.addComRes(player, E_RewardType.Res, E_ResId.Coin, Math.floor(paid * worth));
+  SDRes.addComRes(player, E_RewardType.Res, E_ResId.Coin, wholePart(player, 'tips', paid * worth));
   for (const shop of SDStreet.getOpenedBuildingList(player)) countWork(player, shop);
   return E_MsgCode.Success;
 });

@@ -56,7 +56,8 @@ serve('battle/energy/UseEnergy', (player, { levelType }) => {
   const row = CDEnergyExpend.getData(levelType);
   if (!row) return ParamError;
   // After the last stage there is nobody left to fight.
-  if ((levelType === E_LevelType.NormalLevel || levelType === E_LevelType.MiniBoss) && isPassed(player)) return ConditionNotMet;
+  if ((levelType === E_LevelType.NormalLevel || levelType === E_LevelType.MiniBoss) && SDBattleLevel.hasWonAll(player))
+    return ConditionNotMet;
   const { chapter } = player;
   const steps = stopsOf(player);
   const step = steps.find(({ goIndex }) => goIndex > chapter.miniBossFightIndex);
@@ -80,14 +81,12 @@ function moveOn({ chapter }: Player, next: CDChapterAuto | null): void {
   chapter.autoFightPass = next.gotoBossType === BOSS;
 }
 
-const isPassed = ({ chapter }: Player): boolean => chapter.getPassLog(SDBattleLevel.levelToStr(chapter)) > 0;
-
 /** Bosses are left to the player himself. */
 serve('battle/PassAutoLevel', (player) => {
   const { chapterId, bossLevel, autoFightId } = player.chapter;
   const stage = CEChapterAuto.getConfig(chapterId, bossLevel, autoFightId);
   if (!stage) return DataNotFound;
-  if (stage.gotoBossType === BOSS || isPassed(player)) return ConditionNotMet;
+  if (stage.gotoBossType === BOSS || SDBattleLevel.hasWonAll(player)) return ConditionNotMet;
   const last = stopsOf(player).at(-1);
   const { rewardItme = [], rewardNum = [] } = last && player.chapter.miniBossFightIndex >= last.goIndex ? last : {};
   moveOn(player, CEChapterAuto.getNextAutoLevel(chapterId, bossLevel, autoFightId));
@@ -99,7 +98,7 @@ serve('battle/PassBossLevel', (player, { chapterId, bossLevel, isPass }) => {
   const { chapter } = player;
   const row = CEBossReward.chapters.get(chapterId)?.get(bossLevel);
   if (!row) return DataNotFound;
-  if (chapter.chapterId !== chapterId || chapter.bossLevel !== bossLevel || isPassed(player)) return ConditionNotMet;
+  if (chapter.chapterId !== chapterId || chapter.bossLevel !== bossLevel || SDBattleLevel.hasWonAll(player)) return ConditionNotMet;
   if (!isPass) return returnEnergy(player);
   fights.delete(player);
   chapter.autoFightId = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.smallLevel ?? chapter.autoFightId;

@@ -4,44 +4,42 @@ import { ITimer } from '../../src/api/timer/ITimer';
 import { assign } from '../../src/api/utils/assign';
 import { CDDevice, CDExtendBuilding, CDVenue, CDVenueLevel } from '../../src/data/excel';
 import { Device, type Player, Venue } from '../../src/data/struct';
-import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
+import { E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
 import { CEDevice, CEDeviceLevel } from '../../src/shared/excel_extend/device';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { SDDevice } from '../../src/shared/server_data/SDDevice';
-import { SDVenue } from '../../src/shared/server_data/SDVenue';
+import { EXTENSIONS, SDVenue } from '../../src/shared/server_data/SDVenue';
 import { priceOfDeviceStep, priceOfPrivilege } from '../../src/shared/server_data/terms';
 import { grant, grantItems, pay, spend } from '../goods';
 import { serve } from '../serve';
 
-const { Success, ParamError, ConditionNotMet, DataNotFound, MaxLevel } = E_MsgCode;
-const { FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
-const PLACES: Partial<Record<number, E_BIZVenueType>> = {
-  [E_ExtendBuilding.FightingHall]: FightHall,
-  [E_ExtendBuilding.GravityChamber]: GravityChamber,
-  [E_ExtendBuilding.AbilityChamber]: AbilityChamber,
-  [E_ExtendBuilding.Bathroom]: Bathroom,
-  [E_ExtendBuilding.TherapyRoom]: TherapyRoom,
-  [E_ExtendBuilding.Street]: Street,
-};
+const { Success, ParamError, ConditionNotMet, DataNotFound, MaxLevel, ResNotEnough, PropertyNotEnough } = E_MsgCode;
+/** By what is built for them. */
+const PLACES = new Map(Object.entries(EXTENSIONS).map(([venue, extension]) => [extension as number, Number(venue)]));
 
 function addPopularity(player: Player, count: number): void {
   player.putProperty(E_PlayerPropertyId.Popularity, player.getProperty(E_PlayerPropertyId.Popularity) + count);
 }
 
-/** What is missing besides the price. */
-const isRefused = (state: E_ExtendState): boolean => state !== E_ExtendState.Ready && state !== E_ExtendState.NeedRes;
+/** What is missing besides the price. The player hears where he gets it. */
+function refusalOf(state: E_ExtendState, [attribute]: readonly number[]): E_MsgCode {
+  if (state === E_ExtendState.NeedLevel) return ResNotEnough + E_ResId.Experience;
+  if (state === E_ExtendState.Need5d) return PropertyNotEnough + attribute;
+  if (state === E_ExtendState.NeedPopularity) return PropertyNotEnough + E_PlayerPropertyId.Popularity;
+  return state === E_ExtendState.Ready || state === E_ExtendState.NeedRes ? Success : ConditionNotMet;
+}
 
 serve('business/ExtendBuilding', (player, { extendType }) => {
   const row = CDExtendBuilding.getData(extendType);
   if (!row) return ParamError;
-  if (player.overviewMgr.getExpansionLog(extendType) > 0 || isRefused(SDVenue.getExtendState(player, extendType))) return ConditionNotMet;
-  const code = spend(player, [row.expendItem], [row.expendNum]);
+  if (player.overviewMgr.getExpansionLog(extendType) > 0) return ConditionNotMet;
+  const code = refusalOf(SDVenue.getExtendState(player, extendType), row.need5d) || spend(player, [row.expendItem], [row.expendNum]);
   if (code) return code;
   const now = ITimer.getServerTime();
   player.overviewMgr.putExpansionLog(extendType, now);
   addPopularity(player, row.rewardPop);
-  const id = PLACES[extendType];
+  const id = PLACES.get(extendType);
   if (id && !player.business.getVenue(id)) player.business.putVenue(id, Venue.create({ id, buildingTime: now }));
   return Success;
 });
@@ -98,8 +96,8 @@ serve('business/device/DeviceUnlock', (player, { deviceId, level }) => {
   const row = CEDeviceLevel.deviceLevelMap.get(deviceId)?.get(level);
   const { venue } = find(player, deviceId);
   if (!row || !venue) return ParamError;
-  if (isRefused(SDDevice.getDeviceUnlockState(player, deviceId, level))) return ConditionNotMet;
-  const code = spend(player, [E_ResId.Coin], [row.unlockCoin]);
+  const code =
+    refusalOf(SDDevice.getDeviceUnlockState(player, deviceId, level), row.unlock5d) || spend(player, [E_ResId.Coin], [row.unlockCoin]);
   if (!code) gain(player, venue, deviceId, level);
   return code;
 });

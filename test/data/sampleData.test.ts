@@ -1,7 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import data from '../../assets/tables';
-import { CDEveryDayGoods, CDGiftBag, CDHeroLevelup, CDItemType, CDLableId, CDShopGoods, CDVipCard, CDVipLevel } from '../../src/data/excel';
-import { E_RewardType, E_VipPrivilegeType } from '../../src/shared/enums';
+import {
+  CDEveryDayGoods,
+  CDGiftBag,
+  CDHeroLevelup,
+  CDItemType,
+  CDLableId,
+  CDPlotQuest,
+  CDShopGoods,
+  CDVipCard,
+  CDVipLevel,
+} from '../../src/data/excel';
+import { E_JumpType, E_RewardType, E_VipPrivilegeType } from '../../src/shared/enums';
 import { CEExcel } from '../../src/shared/excel_extend/CEExcel';
 import { CEVipPrivilege } from '../../src/shared/excel_extend/vip';
 import { faultsIn, rows } from '../../tools/tables/rows';
@@ -45,6 +55,7 @@ test('faulty data is refused with table, row and column', () => {
   const faulty = [
     rows(CDItemType, [{ id: 1 }]),
     rows(CDItemType, [{ id: 1, type: 256 }]),
+    rows(CDPlotQuest, [{ id: 1, skip: E_JumpType.DeviceUnlock, param: [130101] }]),
     rows(CDLableId, [{ id: 2, ...typo }], { needs: [1], check: ({ id }) => id > 1 && 'too high' }),
     rows(
       CDHeroLevelup,
@@ -63,6 +74,7 @@ test('faulty data is refused with table, row and column', () => {
   expect(faultsIn(faulty)).toEqual([
     'ItemType, row 1: the key stands twice',
     'ItemType, row 1, type: 256 is no u8',
+    'PlotQuest, row 1, param: DeviceUnlock wants a row of Device, not 130101',
     'LableId, row 2, lable: there is no such column',
     'LableId, row 2, check: too high',
     'LableId: row 1 is missing, code names it',

@@ -14,7 +14,7 @@ import type { HashMap } from '../../src/api/struct/HashMap';
 import * as excel from '../../src/data/excel';
 import type { AnyTable } from '../../src/data/excelFile';
 import type { Columns, Row } from '../../src/data/table';
-import { E_RewardType, type RewardKind } from '../../src/shared/enums';
+import { E_JumpType, E_RewardType, type RewardKind } from '../../src/shared/enums';
 
 interface Named {
   readonly table: string;
@@ -75,6 +75,22 @@ const REWARDS: Readonly<Record<number, Named>> = {
   [E_RewardType.PlayerSkin]: excel.CDPlayerSkin,
   [E_RewardType.MansionSkin]: excel.CDMansionSkin,
 } satisfies Record<RewardKind, Named>;
+
+/** What the number that goes with a jump may name; 0 leaves the choice to the jump. */
+const JUMPS: Readonly<Record<number, readonly Named[]>> = {
+  [E_JumpType.DeviceUnlock]: [excel.CDDevice],
+  [E_JumpType.CharityChamberDevice]: [excel.CDDeviceLevel],
+  [E_JumpType.SpecialTraining]: [excel.CDVenue, excel.CDDevice],
+  [E_JumpType.VenueGame]: [excel.CDVenue],
+  [E_JumpType.DeviceProject]: [excel.CDDeviceProject],
+  [E_JumpType.Chest]: [excel.CDItemType],
+};
+/** Columns of jumps, and where their numbers stand: the first one of a list. */
+const JUMP_COLUMNS = [
+  ['skip', 'param'],
+  ['skip', 'windowParam'],
+  ['skipWindow', 'skipParam'],
+] as const;
 
 const LIMITS: Record<string, [number, number]> = {
   u8: [0, 2 ** 8 - 1],
@@ -145,6 +161,12 @@ function* ruleFaults({ rows, rules }: TableData, row: AnyRow, keys: Keys): Gener
       const target = REWARDS[kinds[i] as number]?.table ?? `kind ${kinds[i]}`;
       if (one && !keys.get(target)?.has(one)) yield [id, `${target} has no row ${one}`];
     }
+  }
+  for (const [jump, about] of JUMP_COLUMNS) {
+    const targets = JUMPS[row[jump] as number];
+    const one = listOf(row[about])[0];
+    if (one && targets && !targets.some(({ table }) => keys.get(table)?.has(one)))
+      yield [about, `${E_JumpType[row[jump] as number]} wants a row of ${targets.map(({ table }) => table).join(' or ')}, not ${one}`];
   }
   const fault = rules.check?.(row as Row<Columns>, rows as Row<Columns>[]);
   if (fault) yield ['check', fault];

@@ -3,6 +3,7 @@ import type { SceneNode } from '../core/SceneNode';
 import { Vector2 } from '../core/Vector2';
 import type { PointerInput } from '../platform/types';
 import { display } from '../render/Display';
+import { Blocker } from '../ui/Blocker';
 import { TargetTouch } from './TargetTouch';
 import { mouseTarget, touchTargets } from './targets';
 
@@ -26,7 +27,10 @@ export class Input {
     this.end(id, x, y, false);
     if (!this.root) return;
     place.set(x, y);
-    const touches = touchTargets(this.root, place).map((target) => new TargetTouch(id, target, x, y, this.allTouches));
+    const isSeen = x >= 0 && y >= 0 && x <= display.width && y <= display.height;
+    // Nobody means a thing that he can't see, but he may mean all that lies around a dialog.
+    const targets = touchTargets(this.root, place).filter((target) => isSeen || target.get(Blocker));
+    const touches = targets.map((target) => new TargetTouch(id, target, x, y, this.allTouches));
     this.fingers.set(id, touches);
     for (const touch of touches) touch.start();
   }

@@ -55,6 +55,12 @@ export class BrowserSurface implements Surface {
         fn(this.input(event, kind, 0));
       });
     listen('pointerdown', 'down');
+    // Beside the picture, too: what closes by a tap outside does so.
+    window.addEventListener('pointerdown', (event) => {
+      if (event.target !== document.body && event.target !== document.documentElement) return;
+      canvas.setPointerCapture(event.pointerId);
+      fn(this.input(event, 'down', 0));
+    });
     listen('pointermove', 'move');
     listen('pointerup', 'up');
     listen('pointercancel', 'cancel');

@@ -36,8 +36,9 @@ export class Display {
     this.fit();
   }
 
-  /** For the app: the canvas has this size now. */
+  /** For the app: the canvas has this size now. One that shows nothing (the window is rolled up) changes nothing. */
   resize(pixelWidth: number, pixelHeight: number): void {
+    if (!(pixelWidth > 0 && pixelHeight > 0)) return;
     if (pixelWidth === this.pixelWidth && pixelHeight === this.pixelHeight) return;
     this.pixelWidth = pixelWidth;
     this.pixelHeight = pixelHeight;

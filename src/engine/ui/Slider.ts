@@ -4,6 +4,7 @@ import type { NodeTouch } from '../core/NodeTouch';
 import type { SceneNode } from '../core/SceneNode';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { Vector2 } from '../core/Vector2';
+import { Blocker } from './Blocker';
 import { watched } from './watched';
 
 const place = new Vector2();
@@ -22,6 +23,8 @@ export class Slider extends Component {
     const { node } = this;
     node.on('touch-start', this.follow, this);
     node.on('touch-move', this.follow, this);
+    // At both ends half of it lies outside the node, which hears of touches on its parts.
+    this.handle?.add(Blocker);
   }
 
   /** A list around the slider must not scroll instead. */

@@ -26,7 +26,7 @@ export enum E_JumpType {
   Street = 37,
   VenueOverview = 38,
   DeviceUnlock = 39, // parameter: the device, or 0
-  CharityChamberDevice = 40, // parameter: the device
+  CharityChamberDevice = 40, // parameter: a level of the device
   SpecialTraining = 41, // parameter: the hall
   VenueGame = 42, // parameter: the hall
   VenueAccredit = 43,

@@ -43,6 +43,11 @@ export class SDBattleLevel {
     return numbers && { chapterId: numbers[0], bossLevel: numbers[1] };
   }
 
+  /** The player stays on the last stage when he has won it. */
+  static hasWonAll({ chapter }: Player): boolean {
+    return chapter.getPassLog(SDBattleLevel.levelToStr(chapter)) > 0;
+  }
+
   /** Finds the place of the player's small level among those of its boss level. */
   static resetChapterFightIndex({ chapter }: Player): void {
     if (!chapter) return;

@@ -4,7 +4,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDExtendBuilding, CDGameConfig, CDSpecialTraining } from '../../data/excel';
 import type { Player, Venue } from '../../data/struct';
-import { E_ExtendState, E_PlayerPropertyId } from '../enums';
+import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_PlayerPropertyId } from '../enums';
 import { SDHero } from './SDHero';
 import { SDPlayer } from './SDPlayer';
 import { SDRes } from './SDRes';
@@ -17,6 +17,16 @@ interface Needs {
   readonly dimension: readonly number[];
   readonly popularity: number;
 }
+
+/** What has to be built for a hall or the street to open. */
+export const EXTENSIONS: Partial<Record<number, E_ExtendBuilding>> = {
+  [E_BIZVenueType.FightHall]: E_ExtendBuilding.FightingHall,
+  [E_BIZVenueType.GravityChamber]: E_ExtendBuilding.GravityChamber,
+  [E_BIZVenueType.AbilityChamber]: E_ExtendBuilding.AbilityChamber,
+  [E_BIZVenueType.Bathroom]: E_ExtendBuilding.Bathroom,
+  [E_BIZVenueType.TherapyRoom]: E_ExtendBuilding.TherapyRoom,
+  [E_BIZVenueType.Street]: E_ExtendBuilding.Street,
+};
 
 export class SDVenue {
   static isVenueOpen(player: Player | null, venueId: number): boolean {

@@ -36,8 +36,7 @@ export class QuickForwardUIUtils {
   }
 
   static hasWonAll(): boolean {
-    const { chapter } = MyServer.sdPlayer;
-    return chapter.getPassLog(SDBattleLevel.levelToStr(chapter)) > 0;
+    return SDBattleLevel.hasWonAll(MyServer.sdPlayer);
   }
 
   /** Of the stage that lies ahead; `missing` where the tables know none. Nobody waits behind the last one. */

@@ -4,11 +4,12 @@ import { Loader } from '../../api/io/Loader';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { CDBlockBuilding, CDPlayerLevel, CDPlayerProperty, CDVenue } from '../../data/excel';
+import { CDBlockBuilding, CDExtendBuilding, CDPlayerLevel, CDPlayerProperty, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { animate, TextLabel } from '../../engine';
 import { CEPlayerLevel } from '../../shared/excel_extend/player';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { EXTENSIONS } from '../../shared/server_data/SDVenue';
 import { addCopy } from '../kit/copies';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { WndUtils } from '../utils/WndUtils';
@@ -71,17 +72,21 @@ export class WndPlayerLevelIncrease extends PrefabUIWnd {
   }
 }
 
+/** One that still asks for an attribute of the player has not opened. */
+const isSkilled = ([attribute = 0, needed = 0]: readonly number[]): boolean =>
+  SDPlayer.calculatePlayerLevel(MyServer.sdPlayer, attribute) >= needed;
+
 function placesFor(before: number, level: number): Place[] {
   const isNew = ({ needPlayerLevel }: { readonly needPlayerLevel: number }): boolean =>
     needPlayerLevel > before && needPlayerLevel <= level;
   return [
     ...CDVenue.dataMap
       .getValues()
-      .filter(isNew)
+      .filter((row) => isNew(row) && isSkilled(CDExtendBuilding.getData(EXTENSIONS[row.id])?.need5d ?? []))
       .map(({ id, name }) => ({ name, icon: GameIconUtils.getVenueSpr(id, 'icon') })),
     ...CDBlockBuilding.dataMap
       .getValues()
-      .filter(isNew)
+      .filter((row) => isNew(row) && isSkilled([row.unlockProperty[0], row.unlockNum[0]]))
       .map(({ id, name }) => ({ name, icon: GameIconUtils.getBuildingSpr(id) })),
   ];
 }

@@ -1,11 +1,12 @@
-// The player's level is too low for what he wants. Levels are won in battle.
+// The player's level is too low for what he wants.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { RichText, type SceneNode, TextLabel } from '../../engine';
-import { E_JumpType, E_LevelLessType, E_ResId } from '../../shared/enums';
+import { E_LevelLessType, E_ResId } from '../../shared/enums';
 import { CEPlayerLevel } from '../../shared/excel_extend/player';
 import { SDRes } from '../../shared/server_data/SDRes';
+import { wayToLevel } from '../utils/experience';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 
@@ -35,7 +36,9 @@ export class WndPlayerLevelLess extends PrefabUIWnd {
     NodeUtils.updateLayout(this.need('limit_box'));
     node.height = this.need('limit_box').height + FRAME_HEIGHT;
     NodeUtils.updateAlignment(node);
-    this.click('btn_go', () => JumpPageUtils.storePage(E_JumpType.Explore, 0, (ok) => ok && this.leave()));
+    const { jump, button } = wayToLevel();
+    this.need('btn_go/text', TextLabel).text = button;
+    this.click('btn_go', () => JumpPageUtils.storePage(jump, 0, (ok) => ok && this.leave()));
   }
 
   private showLimit(max: number): void {
@@ -49,10 +52,10 @@ export class WndPlayerLevelLess extends PrefabUIWnd {
     NodeUtils.need(box, 'limit_num', RichText).text = `<color=#512811>(<color=#ec3b3b>${max}/${max}</c>)</color>`;
     NodeUtils.need(box, 'increase_tip', RichText).text = isHero
       ? '<color=#e9653c>提升馆长等级</c><color=#512811>可提高上限</color>'
-      : '<color=#512811>前往战斗提升馆长等级</color>';
+      : `<color=#512811>${wayToLevel().how}提升馆长等级</color>`;
   }
 
-  /** The player is on his way to the battles: what brought him here would be in the way. */
+  /** The player is on his way: what brought him here would be in the way. */
   private leave(): void {
     this.close();
     for (const [page, below] of [

@@ -31,10 +31,10 @@ const PAGES: Readonly<Record<E_GuildEnter, () => unknown>> = {
   },
 };
 
-/** All pages read what is known of the guild, so that has to be there. */
+/** All pages read what is known of the guild, which the other members change meanwhile. */
 export async function openGuildPage(enter: E_GuildEnter): Promise<void> {
   if (!GuildBase.guildId) await findGuild();
-  else if (GuildBase.curGuildBaseInfo ?? (await GuildBase.reqToGetGuildInfo())) await PAGES[enter]();
+  else if (await GuildBase.reqToGetGuildInfo()) await PAGES[enter]();
 }
 
 /** Guilds that the player could join. */

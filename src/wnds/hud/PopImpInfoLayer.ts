@@ -63,11 +63,12 @@ export class PopImpInfoLayer {
     fill(strip, { '': [false, () => shown && (shown.tap ? shown.tap() : goToEvent(shown.eventId))] });
     ITimer.loop(LOOK_MS, strip, () => {
       const info = GuideMain.isInGuideOrWaitToGuide() ? null : PopImpInfoLayer.first();
+      // The menu comes and goes while a line is shown.
+      if (info) place(strip, NodeUtils.getChildByName(hud, 'unfolded'));
       if (info === shown) return;
       shown = info;
       fill(strip, { '': !!info, text: info?.text });
       stopMotions(strip);
-      place(strip, NodeUtils.getChildByName(hud, 'unfolded'));
       if (info) animate(strip, [{ set: { opacity: 0 } }, { to: { opacity: 255 }, in: OPEN_S }]);
     });
   }

@@ -30,17 +30,26 @@ export class MapTouchLayer extends MyNode {
     { width, height }: { readonly width: number; readonly height: number },
     private readonly view: View,
     private readonly gestures: Gestures,
-    wheelStep: number,
+    private readonly wheelStep: number,
   ) {
     super();
     this.width = width;
     this.height = height;
     const { touchStart: start, touchMove: move, touchEnd: end } = this;
     Button.addDefaultListener(this, null, 'none', start.bind(this), move.bind(this), end.bind(this), end.bind(this));
+  }
+
+  /** Wherever the mouse is on this screen, also over what lies on the map. */
+  zoomByWheelOn(screen: SceneNode): void {
     if (platform.os !== 'windows') return;
-    this.on('wheel', ({ delta }) => {
-      if (view.node?.activeInHierarchy) gestures.tranToScale(view.node.scale + (delta > 0 ? wheelStep : -wheelStep));
-    });
+    screen.on(
+      'wheel',
+      ({ delta }) => {
+        const { node } = this.view;
+        if (node?.activeInHierarchy) this.gestures.tranToScale(node.scale + (delta > 0 ? this.wheelStep : -this.wheelStep));
+      },
+      this,
+    );
   }
 
   private locate(touch: NodeTouch): Vector2 {

@@ -22,7 +22,9 @@ export function showBoard(wnd: Wnd, board: SMGChessboard, music: MusicName, lift
   const hud = new MonopolyUILayer(board);
   hud.on('resize', () => MonopolyScene.tranToScale(board, board.node?.scale ?? 1, null));
   const layers: SceneNode[] = [];
-  layers[E_BIZWndZIndex.Touch] = new MonopolyTouchLayer(board);
+  const touches = new MonopolyTouchLayer(board);
+  touches.zoomByWheelOn(wnd);
+  layers[E_BIZWndZIndex.Touch] = touches;
   layers[E_BIZWndZIndex.Business] = ground;
   layers[E_BIZWndZIndex.UI] = hud;
   for (const [z, layer] of layers.entries()) if (layer) wnd.addChildAtOrder(layer, z);

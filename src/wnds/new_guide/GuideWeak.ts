@@ -23,6 +23,7 @@ import { pages } from '../utils/pages';
 import { GuideLight } from './GuideLight';
 import { GuideMain } from './GuideMain';
 import { servesQuest, type WeakNode, weakNodes } from './guideNodes';
+import { nextStep } from './missing';
 import { WndGuideDialog } from './WndGuideDialog';
 import { WndGuideLight } from './WndGuideLight';
 
@@ -89,7 +90,8 @@ export class GuideWeak {
       return;
     }
     GuideWeak.taskInfo = GuideWeak.getMainTask();
-    GuideWeak.taskConfig = CDMainQuest.getData(GuideWeak.taskInfo?.taskId);
+    const quest = CDMainQuest.getData(GuideWeak.taskInfo?.taskId);
+    GuideWeak.taskConfig = quest && nextStep(quest);
     if (GuideWeak.taskConfig && GuideWeak.initTypeParam(GuideWeak.taskConfig)) GuideWeak.enterGuideState(E_WeakGuideFromType.MainTask);
     else {
       console.warn(

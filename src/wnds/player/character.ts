@@ -4,7 +4,7 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../data/MyServer';
 import { E_PlayerInfo, PlayerInfo, SettingsMgr, TalentMgr, WeaponMgr } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { E_ClientWeakGuide, E_GameFeature, E_JumpType, E_PlayerPropertyId, E_RedPointType, E_ResId } from '../../shared/enums';
+import { E_ClientWeakGuide, E_GameFeature, E_JumpType, E_PlayerPropertyId, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { hallIncomes, shopIncomes, showIncomes, workIncomes } from '../function/incomes';
@@ -57,6 +57,7 @@ function initPlayerBox(box: SceneNode): void {
   showSkinButton(NodeUtils.need(box, 'btn_change'));
   showAccreditButton(NodeUtils.need(box, 'btn_accredit'));
   const tellLesson = guideNode('click_player_stroll', NodeUtils.need(box, 'btn_stroll'));
+  weakNode(NodeUtils.need(box, 'btn_stroll'), [E_TaskType.Dimension]);
   const stroll = (): void => {
     tellLesson();
     JumpPageUtils.storePage(E_JumpType.PlayerE);

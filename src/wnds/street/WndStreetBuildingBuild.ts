@@ -82,6 +82,7 @@ export class WndStreetBuildingBuild extends PrefabUIWnd {
     }
     if (attr[0] < attr[1]) {
       SuspendTip.add('馆长属性不足，多去街区闲逛吧');
+      IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, 0, CDBlockBuilding.getData(this.buildingId)?.unlockProperty[0] ?? 0);
       return false;
     }
     // What coins are missing the server says, with a way to get them.

@@ -219,8 +219,11 @@ test('the design grows to the shape of the screen', () => {
     ],
   ];
   for (const [screen, fitted] of cases) {
-    display.resize(...screen);
-    expect([WndMgr.sw, WndMgr.sh, display.width, display.height]).toEqual([...fitted, ...fitted]);
+    // A window that is rolled up shows nothing; the game stays as it was.
+    for (const size of [screen, [screen[0], 0], [0, 0]]) {
+      display.resize(size[0], size[1]);
+      expect([WndMgr.sw, WndMgr.sh, display.width, display.height]).toEqual([...fitted, ...fitted]);
+    }
   }
 });
 

@@ -103,8 +103,13 @@ test('a slider follows the finger, also in a list that scrolls the same way', ()
   t.touch('move', x + 500, y);
   t.touch('end', x + 500, y);
   expect([told, slider.value, knob.x]).toEqual([[0.5, 0.75, 1], 1, 100]);
+  // By the half of the knob that lies beyond the end.
+  t.touch('start', x + 110, y);
+  t.touch('move', x, y);
+  t.touch('end', x, y);
+  expect(slider.value).toBe(0.5);
   slider.value = 0.1;
-  expect([knob.x, told.length]).toEqual([-80, 3]);
+  expect(knob.x).toBe(-80);
 });
 
 test('a bar is as long as its value', () => {

@@ -2,15 +2,17 @@ import { expect, test } from 'vitest';
 import { Button } from '../../../src/api/nodes/button/Button';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { assign } from '../../../src/api/utils/assign';
-import { CDMainQuest } from '../../../src/data/excel';
+import { CDExtendBuilding, CDMainQuest, CDPlayerLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { platform, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samples/player';
-import { E_ClientWeakGuide, E_TaskType } from '../../../src/shared/enums';
+import { E_ClientWeakGuide, E_ExtendBuilding, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../../src/shared/enums';
+import { CEPlayerExp } from '../../../src/shared/excel_extend/player';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { wayToMansion, weakNode } from '../../../src/wnds/new_guide/guideNodes';
+import { nextStep } from '../../../src/wnds/new_guide/missing';
 import { pages } from '../../../src/wnds/utils/pages';
 import { loadTables } from '../../support/tables';
 import '../../../src/game/GameInterface';
@@ -72,4 +74,25 @@ test('the hand follows the quest from screen to screen and goes when the player 
   }
   expect(CDMainQuest.dataMap.size()).toBe(count + 1);
   t.stop();
+});
+
+test('a quest whose deed would be refused leads to what is missing first', () => {
+  const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
+  const quest = assign(new CDMainQuest(), { questType: E_TaskType.ExpendBuilding, param: [E_ExtendBuilding.AbilityChamber] });
+  const next = (): readonly number[] => {
+    const { questType, param } = nextStep(quest);
+    return [questType, ...param];
+  };
+  const { needPlayerLevel, needPopularity, need5d } = CDExtendBuilding.getData(quest.param[0]) as CDExtendBuilding;
+  const [attribute, level] = need5d;
+  const { Popularity } = E_PlayerPropertyId;
+  player.putRes(E_ResId.Experience, 0);
+  for (const id of [attribute, Popularity]) player.putProperty(id, 0);
+  expect(next()).toEqual([E_TaskType.PassBossLevel]);
+  player.putRes(E_ResId.Experience, CDPlayerLevel.getData(needPlayerLevel)?.exp ?? 0);
+  expect(next()).toEqual([E_TaskType.Dimension, attribute]);
+  player.putProperty(attribute, CEPlayerExp.levelNeedAllExp.get(attribute)?.get(level) ?? 0);
+  expect(next()).toEqual([E_TaskType.Property, Popularity]);
+  player.putProperty(Popularity, needPopularity);
+  expect(next()).toEqual([E_TaskType.ExpendBuilding, ...quest.param]);
 });

@@ -19,6 +19,8 @@ const FREE_Z = 1000;
 const FIRST_FREE_SLOT = 10;
 /** Windows that open others while they close come to an end after so many. */
 const MAX_ROUNDS = 100;
+/** What lies beside the picture on the widest monitor is outside of all windows, too. */
+const BEYOND = 5000;
 const DEFAULT_MASK_ALPHA = 0.68;
 
 const is = (wnd: Wnd, what: WndOrClass): boolean => (typeof what === 'function' ? wnd instanceof what : wnd === what);
@@ -315,7 +317,7 @@ export class WndMgr {
     const layer = new MyNode();
     WndMgr.baseLayer.addChild(layer, 0);
     layer.add(Blocker);
-    assign(NodeUtils.addDefaultWidget(layer), { left: -500, right: -500, top: -500, bottom: -500 }).apply();
+    assign(NodeUtils.addDefaultWidget(layer), { left: -BEYOND, right: -BEYOND, top: -BEYOND, bottom: -BEYOND }).apply();
     for (const type of TOUCH_EVENTS) layer.on(type, WndMgr.mouseEventListener, WndMgr);
     // Mouse events stop here, and that is all.
     for (const type of MOUSE_EVENTS) layer.on(type, ApiUtils.emptyFunc, WndMgr);

@@ -1,7 +1,6 @@
 // What stands before the first step of a battle: the borders of its map, the picks that the player still has to make, the
 // players with their heroes, and the talents that act in it.
 
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { assign } from '../../../api/utils/assign';
 import { CDBattleSkill, CDMapProp, CDMapTerrain, CDMapTypeInfo, CDPlayerWeapon } from '../../../data/excel';
@@ -56,14 +55,9 @@ export function initBossBattle(world: SBDWorld, param: BattleRecordParam): void 
   const art = CDMapTypeInfo.getData(E_BattleConfig.DebugMapBorderType || map.mapTypeId || 1);
   if (!art) return;
   const fence = Math.max(art.railingUp[2] || 50, art.railingDown[2] || 50);
-  world.viewBorderWidth = viewBorder(world.moveBorderWidth, art.railingRight[1] || 20, WndMgr.sw);
-  world.viewBorderHeight = viewBorder(world.moveBorderHeight, fence, WndMgr.sh);
-}
-
-/** The view also shows the fence, and never less than a screen. */
-function viewBorder(moveBorder: number, fence: number, screen: number): number {
-  if (moveBorder <= 0) return 0;
-  return Math.max(moveBorder + fence, Math.round((screen / 2) * E_BattleConfig.DebugMapMoveMaxScale));
+  // The view also shows the fence.
+  world.viewBorderWidth = world.moveBorderWidth && world.moveBorderWidth + (art.railingRight[1] || 20);
+  world.viewBorderHeight = world.moveBorderHeight && world.moveBorderHeight + fence;
 }
 
 /** Which of the steps before the fight are due. Screens take the player through them. */

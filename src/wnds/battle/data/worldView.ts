@@ -19,12 +19,13 @@ export function startViewScale(world: SBDWorld, scale: number, duration: number)
   world.dispatch(E_BDWorldEvent.ViewScaleUpdate);
 }
 
+/** Each step, also while the scale stays: the screen may have been turned. */
 export function updateViewScale(world: SBDWorld): void {
   const { viewScaleStart, viewScaleFinal, viewScaleDuration } = world;
-  if (viewScaleDuration <= 0) return;
-  const share = (world.gameTime - world.viewScaleStartTime) / viewScaleDuration;
+  const share = viewScaleDuration > 0 ? (world.gameTime - world.viewScaleStartTime) / viewScaleDuration : 0;
   if (share >= 1) world.viewScaleDuration = 0;
-  _setViewScale(world, share >= 1 ? viewScaleFinal : viewScaleStart + (viewScaleFinal - viewScaleStart) * share);
+  if (viewScaleDuration <= 0) _setViewScale(world, world.viewSale);
+  else _setViewScale(world, share >= 1 ? viewScaleFinal : viewScaleStart + (viewScaleFinal - viewScaleStart) * share);
 }
 
 export function followPlayer(world: SBDWorld): void {
@@ -40,10 +41,14 @@ export function followPlayer(world: SBDWorld): void {
 export function clampViewInBorder(world: SBDWorld): void {
   if (world.battleMode !== E_BattleMode.Boss) return;
   const { viewBorderWidth, viewBorderHeight, halfViewWidth, halfViewHeight } = world;
-  if (viewBorderWidth > 0) world.viewCenterX = within(world.viewCenterX, halfViewWidth, -viewBorderWidth, viewBorderWidth);
-  const top = viewBorderHeight + E_BattleConfig.MapTypeUIOffset;
-  if (viewBorderHeight > 0) world.viewCenterY = within(world.viewCenterY, halfViewHeight, -viewBorderHeight, top);
+  const [x, y] = [atLeast(viewBorderWidth, WndMgr.sw), atLeast(viewBorderHeight, WndMgr.sh)];
+  if (viewBorderWidth > 0) world.viewCenterX = within(world.viewCenterX, halfViewWidth, -x, x);
+  if (viewBorderHeight > 0) world.viewCenterY = within(world.viewCenterY, halfViewHeight, -y, y + E_BattleConfig.MapTypeUIOffset);
 }
+
+/** However small the map is, its border holds a screen. */
+const atLeast = (border: number, screen: number): number =>
+  Math.max(border, Math.round((screen / 2) * E_BattleConfig.DebugMapMoveMaxScale));
 
 function within(centre: number, half: number, low: number, high: number): number {
   if (centre - half < low) return low + half;

@@ -15,6 +15,7 @@ import { Atlas, Drawing, SceneNode, Sprite } from '../../../engine';
 import { E_BattleType, type E_MapSurfaceType, E_SyncEvent } from '../../../shared/enums';
 import { CEChapterAuto } from '../../../shared/excel_extend/chapter';
 import { BDWorld } from '../data/BDWorld';
+import { cellCount } from '../data/utils/cells';
 import type { BattleLogicLayer } from './BattleLogicLayer';
 import { BattleMapEditor } from './BattleMapEditor';
 import { type Build, getSurfaceColor, THEMES } from './surfaces';
@@ -41,7 +42,7 @@ interface Cell {
 
 export class BattleMap extends MyNode {
   readonly mapConfig: CDMapTerrain;
-  /** As large as two screens each way; it stays under the view. */
+  /** As large as two screens each way; it stays under the view. Drawn as a unit square, for the screen may be turned. */
   readonly mapBlock = new SceneNode('fill');
   private plistAsset: Atlas | null = null;
   private baseTile: SceneNode | null = null;
@@ -78,10 +79,9 @@ export class BattleMap extends MyNode {
   }
 
   private addFill(surface: E_MapSurfaceType): void {
-    const { sw, sh } = WndMgr;
     const drawing = this.mapBlock.add(Drawing);
     drawing.fillColor = ApiUtils.rgba(getSurfaceColor(surface));
-    drawing.rect(-sw - 1, -sh - 1, 2 * sw + 2, 2 * sh + 2);
+    drawing.rect(-0.5, -0.5, 1, 1);
     drawing.fill();
     this.addChild(this.mapBlock, 1);
   }
@@ -97,9 +97,6 @@ export class BattleMap extends MyNode {
     const frame = this.plistAsset?.frame(name);
     if (!frame) return;
     const tile = new SceneNode(name);
-    const count = (screen: number, size: number): number => Math.max(3, 1 + Math.round(((screen + 10) / size) * 1.5));
-    tile.width = count(WndMgr.sw, frame.fullWidth) * frame.fullWidth;
-    tile.height = count(WndMgr.sh, frame.fullHeight) * frame.fullHeight;
     tile.add(Sprite, { frame, mode: 'tiled' });
     this.addChild(tile, 2);
     this.baseTile = tile;
@@ -108,8 +105,8 @@ export class BattleMap extends MyNode {
   /** Each frame in which the battle went on. */
   update(world: SBDWorld): void {
     const { viewCenterX, viewCenterY, halfViewWidth, halfViewHeight, gameTime } = world;
-    this.mapBlock.x = viewCenterX;
-    this.mapBlock.y = viewCenterY;
+    const { sw, sh } = WndMgr;
+    assign(this.mapBlock, { x: viewCenterX, y: viewCenterY, scaleX: 2 * sw + 2, scaleY: 2 * sh + 2 });
     this.editor?.update(world);
     const { baseTile, plistAsset } = this;
     const frame = baseTile?.get(Sprite)?.frame;
@@ -117,13 +114,16 @@ export class BattleMap extends MyNode {
       // In whole tiles: the pattern stays where it is.
       baseTile.x = Math.trunc(viewCenterX / frame.fullWidth) * frame.fullWidth;
       baseTile.y = Math.trunc(viewCenterY / frame.fullHeight) * frame.fullHeight;
+      baseTile.width = tilesAcross(sw, frame.fullWidth) * frame.fullWidth;
+      baseTile.height = tilesAcross(sh, frame.fullHeight) * frame.fullHeight;
     }
     if (!plistAsset) return;
     const across = halfViewWidth + CELL / 2;
     const up = halfViewHeight + CELL / 2;
-    for (let column = cellAt(viewCenterX - across); column <= cellAt(viewCenterX + across); column++) {
-      for (let row = cellAt(viewCenterY - up); row <= cellAt(viewCenterY + up); row++) this.see(column, row, gameTime);
-    }
+    const [left, low] = [cellAt(viewCenterX - across), cellAt(viewCenterY - up)];
+    const columns = cellCount(left, cellAt(viewCenterX + across));
+    const rows = cellCount(low, cellAt(viewCenterY + up));
+    for (let i = 0; i < columns; i++) for (let k = 0; k < rows; k++) this.see(left + i, low + k, gameTime);
     for (const cell of this.tileMap.values()) if (gameTime - cell.seenTime > KEPT_MS) this.clear(cell);
   }
 
@@ -242,6 +242,8 @@ function keep(atlas: Atlas | null): void {
 }
 
 const cellAt = (place: number): number => Math.floor(place / CELL);
+
+const tilesAcross = (screen: number, size: number): number => Math.max(3, 1 + Math.round(((screen + 10) / size) * 1.5));
 
 function terrainOf(world: SBDWorld): CDMapTerrain {
   const { bossBattle, autoBattle, ctrlPlayer } = world;

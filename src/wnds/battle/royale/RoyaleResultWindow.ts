@@ -1,12 +1,15 @@
 // How a game of a royale has ended for the player.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { ITimer } from '../../../api/timer/ITimer';
 import type { Outcome } from '../../../shared/protocols/serviceProto_roomServer';
 import { fill } from '../../kit/fill';
 import { turn } from '../../kit/motions';
 import { medalOf } from '../../kit/ranks';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { signed } from './scores';
+
+const PATIENCE_MS = 3000;
 
 export interface Report {
   /** 0 when nobody knows it. */
@@ -24,19 +27,26 @@ export abstract class RoyaleResultWindow extends PrefabUIWnd {
     AudioMgr.stopAllEffects();
     AudioMgr.playEffect(medalOf(rank) ? 'manual_fight_success' : 'manual_fight_lost');
     this.loadUIPrefab('ui/royale/result', async (root) => {
-      fill(root, {
-        rays: rank === 1,
-        medal: medalOf(rank) ?? 'images/uis/royale/shield',
-        rank_word: rank ? `第${rank}名` : '战斗结束',
-        info_word: lines.join('\n'),
-      });
+      fill(root, { info_word: lines.join('\n') });
+      this.showRank(rank);
       turn(this.need('rays'));
+      // Nobody is held here by a server that can't be reached.
+      ITimer.once(PATIENCE_MS, this, () => fill(this, { btn_confirm: [true, () => this.leave()] }));
       const settled = await outcome;
       if (!this.destroyed) this.showOutcome(settled);
     });
   }
 
+  private showRank(rank: number): void {
+    fill(this, {
+      rays: rank === 1,
+      medal: medalOf(rank) ?? 'images/uis/royale/shield',
+      rank_word: rank ? `第${rank}名` : '战斗结束',
+    });
+  }
+
   private showOutcome(outcome: Outcome | null): void {
+    if (outcome) this.showRank(outcome.rank);
     const { idArr = [], numArr = [] } = outcome?.reward?.res ?? {};
     fill(this, {
       score_word: outcome ? `积分 ${outcome.score}（${signed(outcome.scoreChange)}）` : '未能获取结算结果',

@@ -4,6 +4,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import type { CallResult, MessageOf, MsgName } from '../../../api/net/services';
 import { createWsClient, type WsClient } from '../../../api/net/WsClient';
 import { HashMap } from '../../../api/struct/HashMap';
+import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import { E_BattleFormations, E_BattleType, E_ResId, E_ServerActivityType, E_TaskType } from '../../../shared/enums';
 import { CERunStarLevel } from '../../../shared/excel_extend/battleMode';
@@ -14,6 +15,7 @@ import {
   type RoomServices,
   serviceProto_roomServer,
 } from '../../../shared/protocols/serviceProto_roomServer';
+import { lookUp } from '../../kit/requests';
 import type { OtherPlayer } from '../../utils/pages';
 import { Ladder } from '../royale/Ladder';
 import {
@@ -47,6 +49,8 @@ class TimeExtreme extends Ladder {
   readonly playerInfo = new HashMap<string, Life>();
   /** Of the room's game, once it is over for the player. */
   outcome: Outcome | null = null;
+  /** When the player came into the room. */
+  private enterTime = 0;
   /** What the room has said before the player was in it. */
   private early: (() => void)[] = [];
 
@@ -85,6 +89,7 @@ class TimeExtreme extends Ladder {
   enter(roomData: RoomData, logId: string, entered: () => void): void {
     this.roomData = roomData;
     this.roomLogId = logId;
+    this.enterTime = ITimer.getServerTime();
     entered();
     for (const hear of this.early.splice(0)) hear();
   }
@@ -100,6 +105,15 @@ class TimeExtreme extends Ladder {
 
   async exitRoom(): Promise<CallResult<object>> {
     return (await this.wsClient?.callApi('ExitRoom', {})) ?? { isSucc: false, err: { message: '', type: 'ClientError' } };
+  }
+
+  /** For a game whose end the room could not tell: the server has booked it by itself. Null as long as it can't be asked, or has not. */
+  async findOutcome(): Promise<Outcome | null> {
+    const { enterTime, score: before } = this;
+    const [last] = (await lookUp('chicken/ChickenGetLog', {}))?.logList ?? [];
+    if (!last || last.createTime < enterTime) return null;
+    this.resetRankLevel(last.score);
+    return { rank: last.rank, score: last.score, scoreChange: last.score - before };
   }
 
   private listen(client: WsClient<RoomServices>): void {

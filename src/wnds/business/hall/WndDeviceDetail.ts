@@ -10,7 +10,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDDevice, CDDeviceLevel, CDDeviceText } from '../../../data/excel';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
-import { E_AsyncEvent, E_BIZDeviceType, type E_BIZVenueType, E_JumpType, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZDeviceType, type E_BIZVenueType, E_TaskType } from '../../../shared/enums';
 import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
@@ -20,6 +20,7 @@ import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
 import { weakNode } from '../../new_guide/guideNodes';
+import { wayToLevel } from '../../utils/experience';
 import { GameDescUtils } from '../../utils/GameDescUtils';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
@@ -125,8 +126,9 @@ export class WndDeviceDetail extends PrefabUIWnd {
       limit_num: plain('(') + judged(`${count}/${most}`, false) + plain(')'),
       use_status: status === DeviceStatus.using,
       use_btn: [status === DeviceStatus.unUsed, () => void this.use(row, level.level, hall, done)],
+      'btn_go/text': wayToLevel().button,
       btn_go: () =>
-        JumpPageUtils.storePage(E_JumpType.Explore, 0, (ok) => {
+        JumpPageUtils.storePage(wayToLevel().jump, 0, (ok) => {
           if (!ok) return;
           this.close();
           WndMgr.close(WndDeviceLevelUp);

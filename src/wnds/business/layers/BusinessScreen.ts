@@ -45,7 +45,9 @@ export abstract class BusinessScreen extends Wnd {
   protected showVenue(venue: VenueActor, scene: BIZBaseLayer, makeHud: () => HudLayer): void {
     this.addLayer(E_BIZWndZIndex.Business, scene);
     scene.init();
-    this.addLayer(E_BIZWndZIndex.Touch, new BIZTouchLayer(venue));
+    const touches = new BIZTouchLayer(venue);
+    this.addLayer(E_BIZWndZIndex.Touch, touches);
+    touches.zoomByWheelOn(this);
     this.addLayer(E_BIZWndZIndex.UI, makeHud());
     // The venue goes on covering the screen.
     this.on('resize', () => BIZCamera.tranToScale(venue, scene.scale));

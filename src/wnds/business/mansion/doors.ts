@@ -5,13 +5,14 @@ import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { MyServer } from '../../../data/MyServer';
 import type { VenueActor } from '../../../data/struct_business';
 import { type Point, type SceneNode, Vector2 } from '../../../engine';
-import { E_BIZVenueType, E_EDWorldEventType, E_ExtendBuilding, E_ExtendState } from '../../../shared/enums';
-import { SDVenue } from '../../../shared/server_data/SDVenue';
+import { type E_BIZVenueType, E_EDWorldEventType, E_ExtendState } from '../../../shared/enums';
+import { EXTENSIONS, SDVenue } from '../../../shared/server_data/SDVenue';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { HALL_QUESTS, hallOfQuest } from '../../new_guide/questHalls';
+import { wayToLevel } from '../../utils/experience';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { pages } from '../../utils/pages';
 import { BIZWorld } from '../data/BIZWorld';
@@ -19,14 +20,6 @@ import { HALLS } from '../data/constants';
 import { MansionEffect } from '../mansion_effect/MansionEffect';
 import { MansionEffectUtils } from '../mansion_effect/MansionEffectUtils';
 
-const { FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
-const EXTENSIONS: Partial<Record<number, E_ExtendBuilding>> = {
-  [FightHall]: E_ExtendBuilding.FightingHall,
-  [GravityChamber]: E_ExtendBuilding.GravityChamber,
-  [AbilityChamber]: E_ExtendBuilding.AbilityChamber,
-  [Bathroom]: E_ExtendBuilding.Bathroom,
-  [TherapyRoom]: E_ExtendBuilding.TherapyRoom,
-};
 const LESSON_NODE = 'enter_venue';
 /** On the screen, at any zoom: a finger that moves so far pans the view. */
 const STILL = 16.8;
@@ -111,6 +104,6 @@ function knock({ hall, report }: Door): void {
     JumpPageUtils.enterVenue?.(hall, () => {});
     if (GuideMain.guideState.enterVenue?.venueType === hall) report(hall);
   } else if (SDVenue.isVenueWaitToOpen(sdPlayer, hall)) tellWhenBuilding(hall);
-  else if (SDVenue.getExtendState(sdPlayer, extension) === E_ExtendState.NeedLevel) SuspendTip.add('馆长等级不够，快去踢馆提升等级吧');
+  else if (SDVenue.getExtendState(sdPlayer, extension) === E_ExtendState.NeedLevel) SuspendTip.add(`馆长等级不够，${wayToLevel().advice}`);
   else pages.venueOverview.open(0, extension);
 }

@@ -1,10 +1,11 @@
 // What the next rating of the house needs and gives.
+import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { CDVenueLevel } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { E_PlayerPropertyId, E_ResId } from '../../../shared/enums';
+import { E_AsyncEvent, E_PlayerPropertyId, E_ResId } from '../../../shared/enums';
 import { SDBusiness } from '../../../shared/server_data/SDBusiness';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { showNeed } from '../../kit/amounts';
@@ -16,6 +17,17 @@ import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
 
 const LESSON_NODE = 'btn_business_rank_levelup';
+
+/** The first thing that is missing, with the ways to it. */
+function tellShortage({ lvUpNeedPop, lvUpNeedLevel }: CDVenueLevel): void {
+  const player = MyServer.sdPlayer;
+  const { Popularity } = E_PlayerPropertyId;
+  if (player.getProperty(Popularity) < lvUpNeedPop) IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, 0, Popularity);
+  else {
+    const isLow = SDPlayer.getPlayerLevel(player) < lvUpNeedLevel;
+    IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, isLow ? E_ResId.Experience : E_ResId.BusinessBadge, 0);
+  }
+}
 
 export class WndBusinessRankUpgrade extends PrefabUIWnd {
   override init(level: number): void {
@@ -38,8 +50,10 @@ export class WndBusinessRankUpgrade extends PrefabUIWnd {
     const button = this.need('btn_levelup');
     guideNode(LESSON_NODE, button);
     const raise = async (): Promise<void> => {
-      if (!SDBusiness.isCanLevelUp(MyServer.sdPlayer)) SuspendTip.add('还没有满足升级条件');
-      else if (await claim('business/BusinessLevelUp', {})) {
+      if (!SDBusiness.isCanLevelUp(MyServer.sdPlayer)) {
+        SuspendTip.add('还没有满足升级条件');
+        tellShortage(next);
+      } else if (await claim('business/BusinessLevelUp', {})) {
         this.close();
         ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, LESSON_NODE);
       }

@@ -7,7 +7,7 @@ import { clearOfNotch } from '../../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
 import { Prefab, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_GameFeature, E_RedPointType } from '../../../shared/enums';
+import { E_AsyncEvent, E_GameFeature, E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { BIZUiLayerUtils } from '../../hud/BIZUiLayerUtils';
 import { addEntry, type Entry } from '../../hud/entry';
 import { PopImpInfoLayer } from '../../hud/PopImpInfoLayer';
@@ -17,7 +17,7 @@ import { WndStreetBusiness } from '../../street/WndStreetBusiness';
 import { WndStreetSavingsBox } from '../../street/WndStreetSavingsBox';
 
 const entries: readonly Entry[] = [
-  { node: 'btn_exercise', open: () => WndPlayerExercise.open() },
+  { node: 'btn_exercise', open: () => WndPlayerExercise.open(), quests: [E_TaskType.Dimension] },
   {
     node: 'btn_manager',
     feature: E_GameFeature.Manager,

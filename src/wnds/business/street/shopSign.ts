@@ -11,6 +11,7 @@ import { SDStreet } from '../../../shared/server_data/SDStreet';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { guideNode } from '../../new_guide/guideNodes';
+import { wayToLevel } from '../../utils/experience';
 import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { pages } from '../../utils/pages';
 import type { BIZStreetLayer } from './BIZStreetLayer';
@@ -34,6 +35,7 @@ export function initDaiKaiFa(holder: SceneNode, shop: number, layer: BIZStreetLa
   if (row.needPlayerLevel !== SDStreet.getUnreachableBuildingMinPlayerLevel(MyServer.sdPlayer)) return;
   layer.load('ui/business/street_pop_hint', (hint) => {
     hint.y = HINT_DY;
+    fill(hint, { text: wayToLevel().hint });
     sign.addChild(hint);
     animate(
       hint,

@@ -5,7 +5,7 @@ import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import type { CDDeviceProject } from '../../../data/excel';
 import { Player } from '../../../data/struct';
-import { E_AsyncEvent, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent } from '../../../shared/enums';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -13,7 +13,7 @@ import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { type Need, showNeeds } from './projects';
+import { isMet, type Need, PROJECT_QUESTS, showNeeds } from './projects';
 import { WndDeviceProjectDoing } from './WndDeviceProjectDoing';
 
 export abstract class ProjectStepWnd extends PrefabUIWnd {
@@ -35,7 +35,7 @@ export abstract class ProjectStepWnd extends PrefabUIWnd {
     const { projectConfig: project } = this;
     fill(this, { icon: GameIconUtils.getDeviceProjectIconUrl(project), project_name: project.name });
     if (this.lesson) guideNode(this.lesson, this.need('btn_step'));
-    weakNode(this.need('btn_step'), [E_TaskType.UnlockDeviceProject, E_TaskType.DeviceProjectLevel], { param: project.projectId });
+    weakNode(this.need('btn_step'), PROJECT_QUESTS, { param: project.projectId, test: () => this.needs.every(isMet) });
     this.click('btn_step', () => this.step());
     const draw = (): void => {
       showNeeds(this.need('need_list'), this.need('need'), this.needs, () => this.close());
@@ -46,7 +46,7 @@ export abstract class ProjectStepWnd extends PrefabUIWnd {
 
   private async step(): Promise<void> {
     GuideWeak.mayBeComplete(this.need('btn_step'));
-    if (this.needs.some(({ held, needed }) => held < needed)) {
+    if (!this.needs.every(isMet)) {
       SuspendTip.add('条件未达成');
       return;
     }

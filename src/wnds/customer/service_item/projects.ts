@@ -5,7 +5,7 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDDevice, type CDDeviceProject, type CDDeviceProjectLevel, CDDeviceType, CDItemType } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { SceneNode } from '../../../engine';
-import { E_JumpType, E_PlayerPropertyId, E_ResId, E_RewardType } from '../../../shared/enums';
+import { E_JumpType, E_PlayerPropertyId, E_ResId, E_RewardType, E_TaskType } from '../../../shared/enums';
 import { CEDeviceProjectLevel } from '../../../shared/excel_extend/device';
 import { SDBusiness } from '../../../shared/server_data/SDBusiness';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
@@ -14,6 +14,8 @@ import { SDRes } from '../../../shared/server_data/SDRes';
 import { showNeed } from '../../kit/amounts';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
+import { unname, weakNode } from '../../new_guide/guideNodes';
+import { wayToLevel } from '../../utils/experience';
 import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
@@ -85,7 +87,7 @@ export function needsToRise(row: CDDeviceProject, level: CDDeviceProjectLevel): 
             icon: resIcon(E_ResId.Experience),
             held: SDPlayer.getPlayerLevel(sdPlayer),
             needed: needPlayerLevel,
-            go: [E_JumpType.Explore] as const,
+            go: [wayToLevel().jump] as const,
           },
         ]
       : []),
@@ -98,13 +100,21 @@ export function needsToRise(row: CDDeviceProject, level: CDDeviceProjectLevel): 
   ];
 }
 
-/** What is missing leads to where it can be had. */
+export const isMet = ({ held, needed }: Need): boolean => held >= needed;
+
+export const PROJECT_QUESTS = [E_TaskType.UnlockDeviceProject, E_TaskType.DeviceProjectLevel];
+
+/** What is missing leads to where it can be had. The hand of a quest for the step points at the first of it. */
 export function showNeeds(list: SceneNode, template: SceneNode, needs: readonly Need[], left: () => unknown): void {
-  copies(list, template, needs, (cell, { text, icon, held, needed, go }) => {
-    const isMet = showNeed(NodeUtils.need(cell, 'num'), held, needed);
+  const first = needs.find((one) => !isMet(one) && one.go);
+  copies(list, template, needs, (cell, one) => {
+    const { text, icon, held, needed, go } = one;
+    showNeed(NodeUtils.need(cell, 'num'), held, needed);
     const leave = (): void => {
       if (go) JumpPageUtils.storePage(go[0], go[1] ?? 0, (ok) => ok && left());
     };
-    fill(cell, { text, icon, btn_go: [!isMet && !!go, leave] });
+    fill(cell, { text, icon, btn_go: [!isMet(one) && !!go, leave] });
+    unname(cell);
+    if (one === first) weakNode(NodeUtils.need(cell, 'btn_go'), PROJECT_QUESTS);
   });
 }

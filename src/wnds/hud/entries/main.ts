@@ -29,6 +29,8 @@ import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { pages } from '../../utils/pages';
+import { RedPointUtils } from '../../utils/RedPointUtils';
+import type { RedPointCondition } from '../../utils/red_point/rules';
 import { seenMarks } from '../../utils/seenMarks';
 import type { Entry } from '../entry';
 import { showFlyButton } from '../flyIn';
@@ -254,6 +256,18 @@ const MansionUIBtn_Entrance: Entry = {
   more: presentModes,
 };
 
+const IN_GUILD: readonly RedPointCondition[] = [
+  [R.GuildCanCooperate],
+  [R.GuildTaskRewardCanReceive],
+  [R.GuildTaskProgressReward],
+  [R.GuildNeedCheckApply],
+  [R.GuildRedPacketCanReceive],
+  [R.GuildRedPacketCanSend],
+  [R.GuildStoreOpen],
+  [R.GuildCanPublishWish],
+  [R.GuildCanReceiveWish],
+];
+
 const MansionUIBtn_Guild: Entry = {
   node: 'guild',
   feature: F.Guild,
@@ -262,17 +276,8 @@ const MansionUIBtn_Guild: Entry = {
   open: () => pages.guild.open(),
   lesson: 'enter_guild',
   isBadgeGated: true,
-  badge: [
-    [R.GuildCanCooperate],
-    [R.GuildTaskRewardCanReceive],
-    [R.GuildTaskProgressReward],
-    [R.GuildNeedCheckApply],
-    [R.GuildRedPacketCanReceive],
-    [R.GuildRedPacketCanSend],
-    [R.GuildStoreOpen],
-    [R.GuildCanPublishWish],
-    [R.GuildCanReceiveWish],
-  ],
+  // Without a guild nothing can be done about any of them.
+  badge: [[() => !!MyServer.sdPlayer.guildMgr.guildId && RedPointUtils.isShow(IN_GUILD)]],
 };
 
 export const mainEntries: readonly Entry[] = [

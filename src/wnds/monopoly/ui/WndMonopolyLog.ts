@@ -23,10 +23,14 @@ const { Rent, TreasureHunt, PVP } = E_MiniWorldAction;
 export function logText({ action, actionParam, resNumArr }: Pick<Entry, 'action' | 'actionParam' | 'resNumArr'>): string {
   const amount = StringUtils.getBigNumberShow(resNumArr[0] ?? 0);
   const coins = `<img src=${E_ResId.Coin}/><color=#e9653c><size=30> ${amount} </size></c>`;
+  const isRobbed = (resNumArr[0] ?? 0) > 0;
+  const raid = actionParam
+    ? `来【踢馆】成功，${isRobbed ? `拿走了 ${coins}` : '但什么也没拿到'}`
+    : `来【踢馆】，被你三两下<color=#577bd0>打跑了</c>${isRobbed ? `，但还是被他拿走了 ${coins}` : ''}`;
   const texts: Partial<Record<number, string>> = {
     [Rent]: `从你这里收取了 ${coins}租金`,
     [TreasureHunt]: `从你这里盗取了 ${coins}离线收益`,
-    [PVP]: actionParam ? `来【踢馆】成功，拿走了 ${coins}` : `来【踢馆】，被你三两下<color=#577bd0>打跑了，</c>但还是被他拿走了 ${coins}`,
+    [PVP]: raid,
   };
   const text = texts[action];
   if (!text) console.warn('未找到对应显示战报类型：', action);

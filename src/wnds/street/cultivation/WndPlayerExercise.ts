@@ -66,11 +66,12 @@ export class WndPlayerExercise extends PrefabUIWnd {
     copies(this.need('building_box'), this.need('attr_box'), ATTRIBUTES, (row, attribute) => {
       const shops = shopsFor(attribute);
       const best = getRecommendBuilding(shops, states);
+      const pointed = Math.max(best, shops.findIndex(isBuilt), 0);
       fill(row, { attr_name: attributeName(attribute), attr_icon: GameIconUtils.getPlayerAttrUrl(attribute) });
       copies(NodeUtils.need(row, 'building_layout'), NodeUtils.need(row, 'building_card'), shops, (card, id, i) => {
         unname(card);
         drawShop(card, id, i === best);
-        if (!i) weakNode(card, [E_TaskType.Dimension], { param: attribute });
+        if (i === pointed) weakNode(card, [E_TaskType.Dimension], { param: attribute });
       });
     });
   }

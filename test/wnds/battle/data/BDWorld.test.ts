@@ -1,5 +1,6 @@
 import { afterEach, expect, onTestFinished, test } from 'vitest';
 import { ISync } from '../../../../src/api/event/ISync';
+import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { Timer } from '../../../../src/api/timer/Timer';
 import { assign } from '../../../../src/api/utils/assign';
 import { SBDWorld } from '../../../../src/data/struct_battle';
@@ -8,6 +9,7 @@ import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDPlayer } from '../../../../src/wnds/battle/data/actors/BDPlayer';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
 import { BDBattleCoverMode } from '../../../../src/wnds/battle/data/utils/BDBattleCoverMode';
+import { cellCount } from '../../../../src/wnds/battle/data/utils/cells';
 import { base } from '../../../../src/wnds/battle/data/utils/stats';
 import { addMonster, addPlayer, run, runFrame, startBattle } from '../../../support/battle';
 
@@ -105,9 +107,18 @@ test.each([
 test('the view follows the player, keeps to the map and changes its scale with the world', () => {
   const world = startBattle();
   const player = addPlayer(world, { x: 200 });
-  assign(world, { viewBorderWidth: 500, halfViewWidth: 400 });
-  runFrame(world);
-  expect(world.viewCenterX).toBe(100);
+  world.viewBorderWidth = 500;
+  for (const [width, x] of [
+    [750, 125],
+    [900, 50],
+    [1100, 0],
+    [750, 125],
+  ]) {
+    // The player turns his phone.
+    WndMgr.sw = width;
+    runFrame(world);
+    expect(world.viewCenterX).toBe(x);
+  }
   player.x = -900;
   world.viewBorderWidth = 0;
   runFrame(world);
@@ -118,6 +129,10 @@ test('the view follows the player, keeps to the map and changes its scale with t
   expect([world.gameTime - start, world.viewSale]).toEqual([expect.closeTo(400, 1), expect.closeTo(1.5, 2)]);
   run(world, 500);
   expect([world.viewSale, world.viewScaleDuration]).toEqual([2, 0]);
+});
+
+test('loops over cells of the map end whatever view they are given', () => {
+  expect([cellCount(-2, 2), cellCount(0, Infinity), cellCount(-Infinity, Infinity), cellCount(Number.NaN, 1)]).toEqual([5, 256, 0, 0]);
 });
 
 test('worlds come from a pool and start as new', () => {

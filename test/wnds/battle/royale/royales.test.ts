@@ -15,6 +15,7 @@ import { WndBattleKingHistory } from '../../../../src/wnds/battle/battle_king/Wn
 import { NEW_GUIDE_CLICK_EVENT } from '../../../../src/wnds/new_guide/guideEvents';
 import '../../../../src/features';
 import '../../../../src/game/GameInterface';
+import { standingOf } from '../../../../server/standings';
 import type { PrefabUIWnd } from '../../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../../src/api/nodes/wnd/SuspendTip';
 import {
@@ -339,6 +340,12 @@ describe('the online royale', { timeout: 90_000 }, () => {
     await play(WndTimeExtremeMain, WndTimeExtremeBattle);
     drop();
     await shown(WndTimeExtremeResult);
-    expect(text(WndTimeExtremeResult, 'rank_word')).toBe('战斗结束');
+    // The server has booked the game all the same.
+    await t.until(() => text(WndTimeExtremeResult, 'rank_word') !== '战斗结束', 2000);
+    const [game] = standingOf(server.roles.all[0], E_ServerActivityType.PVPChicken).logs;
+    expect([text(WndTimeExtremeResult, 'rank_word'), text(WndTimeExtremeResult, 'score_word')]).toEqual([
+      `第${game.rank}名`,
+      expect.stringMatching(`^积分 ${game.score}（`),
+    ]);
   });
 });

@@ -15,6 +15,7 @@ import { E_BattleConfig, E_BattleSkillSelType, E_BDWorldEvent, E_NumDepth, E_Tal
 import { SDPlayer } from '../../../../shared/server_data/SDPlayer';
 import { BDWorld } from '../BDWorld';
 import { BDAudioUtils } from '../utils/BDAudioUtils';
+import { cellCount } from '../utils/cells';
 import { isDue, openZone, place, setRect, sweep } from '../utils/effects';
 import { rate } from '../utils/params';
 
@@ -202,9 +203,12 @@ function cellAt(world: SBDWorld, orbs: SBDLevelupResMgr, { x, y }: Point): Cell 
 
 function eachCell(world: SBDWorld, left: number, low: number, width: number, height: number, use: (cell: Cell) => void): void {
   const orbs = orbsOf(world);
-  for (let row = cellOf(low); row <= cellOf(low + height); row++) {
-    for (let column = cellOf(left); column <= cellOf(left + width); column++) {
-      const cell = orbs?.getResZone(keyOf(row, column));
+  const [firstRow, firstColumn] = [cellOf(low), cellOf(left)];
+  const rows = cellCount(firstRow, cellOf(low + height));
+  const columns = cellCount(firstColumn, cellOf(left + width));
+  for (let i = 0; i < rows; i++) {
+    for (let k = 0; k < columns; k++) {
+      const cell = orbs?.getResZone(keyOf(firstRow + i, firstColumn + k));
       if (cell) use(cell);
     }
   }

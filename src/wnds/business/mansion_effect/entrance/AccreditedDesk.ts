@@ -1,7 +1,8 @@
 // The desk before the house, where the manager sees to extensions, bonuses and skins.
 import { ISync } from '../../../../api/event/ISync';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
-import type { SceneNode } from '../../../../engine';
+import { assign } from '../../../../api/utils/assign';
+import { SceneNode } from '../../../../engine';
 import { E_ClientWeakGuide, E_RedPointType, E_SyncEvent, E_TaskType } from '../../../../shared/enums';
 import { weakNode } from '../../../new_guide/guideNodes';
 import { pages } from '../../../utils/pages';
@@ -32,7 +33,10 @@ function dress(desk: SceneNode): void {
     forever(NodeUtils.need(skin, 'clerk'), bob(5, 1.2));
   });
   const reveal = makeEntrance(desk, 'enter_venue_overview', () => pages.venueOverview.open(0, 0));
-  weakNode(desk, [E_TaskType.UnlockVenue, E_TaskType.ExpendBuilding, E_TaskType.ManagePrivilege, -E_ClientWeakGuide.ReplaceMansionSkin], {
+  // Whoever stands before the desk covers its lower half with what he has to say.
+  const free = assign(new SceneNode('upper_half'), { width: desk.width, height: desk.height / 2, y: desk.height / 4 });
+  desk.addChild(free);
+  weakNode(free, [E_TaskType.UnlockVenue, E_TaskType.ExpendBuilding, E_TaskType.ManagePrivilege, -E_ClientWeakGuide.ReplaceMansionSkin], {
     reveal,
   });
   RedPointUtils.setRedPoint(desk, [[VenueOverviewCanExtend], [VenueOverviewCanUpgrade], [MansionSkinCanReplace]]);
