@@ -210,7 +210,8 @@ export function drawPictures(): Record<string, string> {
         HEROES.flatMap(({ id, name }) => [
           [
             `images/dynamic_icon/draw_party_hero/${id}`,
-            svg(320, 400, [], embed(edged(hero(id)), 'g', 0, 0, 320, 400) + embed(hero(id), 'h', 0, 0, 320, 400)),
+            // Its edge needs room on all sides.
+            svg(320, 400, [], embed(edged(hero(id)), 'g', 12, 30, 296, 370) + embed(hero(id), 'h', 12, 30, 296, 370)),
           ],
           [
             `images/dynamic_icon/draw_party_hero/${id}_name`,

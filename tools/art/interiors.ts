@@ -41,6 +41,9 @@ const volume: Ware = (c) =>
   box(-18, -44, 12, 44, c, 2, 3) + box(-6, -50, 12, 50, '#fff3d6', 2, 3) + box(6, -40, 12, 40, c, 2, 3) + stroke('M-1-38h2', c, 4);
 const ball: Ware = (c) => disc(0, -18, 17, c, 3) + stroke('M-17-18h34M0-35v34M-11-30q10 12 0 24M11-30q-10 12 0 24', INK, 2);
 const pot: Ware = (c) => path('M-14 0q-8-20 2-30h24q10 10 2 30z', c, 3) + box(-11, -37, 22, 8, '#fff3d6', 3, 3);
+const helmet: Ware = (c) =>
+  path('M0-34q-2-12 12-12-2 8-6 12z', c, 3) + path('M-15 0v-18q0-18 15-18t15 18V0H6v-13H-6V0z', '#cfd9e2', 3) + stroke('M0-34v14', c, 4);
+const shield: Ware = (c) => path('M-15-40q15 6 30 0v18Q14-6 0 0-14-6-15-22z', c, 3) + stroke('M0-34v26M-9-24H9', '#fff3d6', 4);
 
 const shelf = (wood: string, ...wares: readonly Ware[]): string =>
   plain('M-112 4h236v10h-236z', INK, 0.2) +
@@ -115,16 +118,6 @@ const engine =
   oval(57, -222, 24, 12, '#fff', 0, 0.6) +
   oval(72, -236, 16, 9, '#fff', 0, 0.4);
 
-const armour =
-  plain('M-70 0h150v10H-70z', INK, 0.2) +
-  box(-8, -60, 16, 60, '#7a4a24', 0, 4) +
-  box(-48, -12, 96, 14, '#8a4f2a', 6, 4) +
-  path('M-46-150q46-22 92 0l-10 90q-36 18-72 0z', '#cfd9e2', 5) +
-  path('M-46-150q-34 0-36 40l30 8zM46-150q34 0 36 40l-30 8z', '#f5ab2e', 4) +
-  stroke('M0-154v94M-40-104q40 16 80 0', INK, 4) +
-  disc(0, -116, 15, '#e4553d', 4) +
-  path('M-30-164v-26q0-32 30-32t30 32v26H14v-24h-28v24z', '#cfd9e2', 5) +
-  path('M-4-222q-4-18 20-20 4 12-10 22z', '#e4553d', 4);
 const swords = [-30, 30]
   .map(
     (turn) =>
@@ -241,7 +234,14 @@ const ROOMS: Readonly<Record<number, Room>> = {
   },
   [id.Bar]: { wall: '#7a5bb0', dado: '#4b3480', floor: '#a87a5a', rug: '#8d55c9', left: shelf('#8a4f2a', bottle), right: bar },
   [id.SkatePark]: { wall: '#8fd8c8', dado: '#35a58c', floor: '#d6dbe0', rug: '#ffc63d', left: ramp, right: boards, tiled: true },
-  [id.EquipmentStore]: { wall: '#efb57c', dado: '#a8472f', floor: '#c98d5b', rug: '#d24a36', left: armour, right: rack },
+  [id.EquipmentStore]: {
+    wall: '#efb57c',
+    dado: '#a8472f',
+    floor: '#c98d5b',
+    rug: '#d24a36',
+    left: shelf('#8a4f2a', helmet, shield),
+    right: rack,
+  },
   [id.ArcadeHall]: {
     wall: '#5a4aa0',
     dado: '#372b6e',
@@ -267,21 +267,22 @@ function bands(): number[] {
 /** On the floor: so far from the middle, where the wall begins, and how far that is at a height. */
 const along = (x: number, y: number): number => Math.round(WIDTH / 2 + (x * (y - VANISHING)) / (SKIRT - VANISHING));
 
-function boardsOf(tiled: boolean): string {
+function boardsOf(tiled: boolean, beyond: number): string {
   const rows = bands();
   const side = 62;
+  const half = Math.ceil((WIDTH / 2 + beyond) / side);
   const cells = rows.slice(1).flatMap((low, row) =>
-    Array.from({ length: 14 }, (_, i) => i - 7).flatMap((i) => {
+    Array.from({ length: 2 * half }, (_, i) => i - half).flatMap((i) => {
       if (tiled ? (row + i) % 2 : (row * 3 + i * 5) % 4) return [];
       const [high, from, to] = [rows[row], i * side, (i + 1) * side];
       return `M${along(from, high)} ${Math.round(high)}H${along(to, high)}L${along(to, low)} ${Math.round(low)}H${along(from, low)}z`;
     }),
   );
   const lines = Array.from(
-    { length: 15 },
-    (_, i) => `M${along((i - 7) * side, SKIRT)} ${SKIRT}L${along((i - 7) * side, HEIGHT)} ${HEIGHT}`,
+    { length: 2 * half + 1 },
+    (_, i) => `M${along((i - half) * side, SKIRT)} ${SKIRT}L${along((i - half) * side, HEIGHT)} ${HEIGHT}`,
   );
-  const across = rows.map((y) => `M0 ${Math.round(y)}h${WIDTH}`);
+  const across = rows.map((y) => `M${-beyond} ${Math.round(y)}h${WIDTH + 2 * beyond}`);
   return (
     plain(cells.join(''), tiled ? '#fff' : INK, tiled ? 0.3 : 0.07) + stroke([...lines, ...(tiled ? across : [])].join(''), INK, 3, 0.2)
   );
@@ -319,32 +320,39 @@ const plant = (leaves: string): string =>
 const shade = (name: string, from: number, to: number): string =>
   `<linearGradient id="${name}" x2="0" y2="1"><stop stop-color="${INK}" stop-opacity="${from}"/><stop offset="1" stop-color="${INK}" stop-opacity="${to}"/></linearGradient>`;
 
-/** Wall, ceiling and floor, and what stands there. */
-function room({ wall, dado, floor, rug, tiled = false }: Omit<Room, 'left' | 'right'>, parts: readonly string[]): string {
-  return picture(WIDTH, HEIGHT, [
+/** Wall, ceiling and floor, and what stands there. They can go on beyond both sides of a phone, for wider displays. */
+function room({ wall, dado, floor, rug, tiled = false }: Omit<Room, 'left' | 'right'>, parts: readonly string[], beyond = 0): string {
+  const [start, breadth] = [-beyond, WIDTH + 2 * beyond];
+  const row = (count: number, step: number, draw: (i: number) => string): string => {
+    const more = Math.ceil(beyond / step);
+    return repeat(count + 2 * more, (i) => draw(i - more));
+  };
+  const inside = [
     `<defs>${shade('u', 0.42, 0)}${shade('f', 0, 0.45)}</defs>`,
-    plain(`M0 0h${WIDTH}v${SKIRT}H0z`, wall),
+    plain(`M${start} 0h${breadth}v${SKIRT}H${start}z`, wall),
     plain(
-      repeat(10, (i) => `M${i * 80 - 5} 0h40v${SKIRT}h-40z`),
+      row(10, 80, (i) => `M${i * 80 - 5} 0h40v${SKIRT}h-40z`),
       '#fff',
       0.1,
     ),
-    box(-10, SKIRT - DADO, WIDTH + 20, DADO, dado, 0, 5),
-    repeat(
+    box(start - 10, SKIRT - DADO, breadth + 20, DADO, dado, 0, 5),
+    row(
       9,
+      86,
       (i) => `<rect x="${i * 86 - 8}" y="${SKIRT - DADO + 20}" width="70" height="${DADO - 34}" rx="8" fill="#fff" fill-opacity=".13"/>`,
     ),
     // The ceiling has a beam and a lambrequin.
-    box(-10, -12, WIDTH + 20, 40, dado, 0, 5),
-    repeat(13, (i) => path(`M${i * 60 - 15} 28h60v18q0 24-30 24t-30-24z`, i % 2 ? '#fff3d6' : rug, 4)),
-    plain(`M0 0h${WIDTH}v230H0z`, 'url(#u)'),
-    plain(`M0 ${SKIRT}h${WIDTH}V${HEIGHT}H0z`, floor),
-    boardsOf(tiled),
-    plain(`M0 ${SKIRT}h${WIDTH}v26H0z`, INK, 0.18),
-    stroke(`M0 ${SKIRT}h${WIDTH}`, INK, 6),
+    box(start - 10, -12, breadth + 20, 40, dado, 0, 5),
+    row(13, 60, (i) => path(`M${i * 60 - 15} 28h60v18q0 24-30 24t-30-24z`, i % 2 ? '#fff3d6' : rug, 4)),
+    plain(`M${start} 0h${breadth}v230H${start}z`, 'url(#u)'),
+    plain(`M${start} ${SKIRT}h${breadth}V${HEIGHT}H${start}z`, floor),
+    boardsOf(tiled, beyond),
+    plain(`M${start} ${SKIRT}h${breadth}v26H${start}z`, INK, 0.18),
+    stroke(`M${start} ${SKIRT}h${breadth}`, INK, 6),
     ...parts,
-    plain(`M0 700h${WIDTH}V${HEIGHT}H0z`, 'url(#f)'),
-  ]);
+    plain(`M${start} 700h${breadth}V${HEIGHT}H${start}z`, 'url(#f)'),
+  ];
+  return picture(breadth, HEIGHT, beyond ? [at(beyond, 0, inside.join(''))] : inside);
 }
 
 function interior(sign: keyof typeof SIGNS, shop: Room): string {
@@ -368,9 +376,12 @@ function interior(sign: keyof typeof SIGNS, shop: Room): string {
 /** By the numbers of the halls. */
 const HALL_SIGNS = ['fist', 'magnet', 'star', 'drop', 'heart'] as const;
 
+/** So much of a hall can be seen on each side of a phone's width. */
+const BESIDE = 130;
+
 /** A hall with a lit stage in its middle, on which the windows show a device. */
 function stage(venue: number): string {
-  const { wall, dado, floor, trim, rug, bays } = themeOf(venue, STYLES[0], 1);
+  const { wall, dado, floor, trim, rug, bays, pot } = themeOf(venue, STYLES[0], 1);
   const shown = bays.filter(Boolean);
   const beam = (x: number, foot: number): string =>
     `<path d="M${x - 16} 60h32L${foot + 150} 500H${foot - 150}z" fill="#fff6c8" fill-opacity=".2"/>` +
@@ -378,7 +389,7 @@ function stage(venue: number): string {
     oval(x, 74, 17, 6, '#fff6c8', 3);
   const disk = (y: number, rx: number, ry: number, tall: number, side: string, top: string): string =>
     path(`M${375 - rx} ${y}v${tall}a${rx} ${ry} 0 0 0 ${2 * rx} 0v${-tall}z`, side, 5) + oval(375, y, rx, ry, top, 5);
-  return room({ wall, dado, floor, rug: trim, tiled: true }, [
+  const parts = [
     rugOf(rug, HALL_SIGNS[venue - 1]),
     ...[90, 660].map((x, i) => at(x, 250, shown[i % shown.length], 1.35)),
     oval(375, 566, 330, 50, INK, 0, 0.22),
@@ -389,7 +400,9 @@ function stage(venue: number): string {
     halo(375, 440, 330, 230, '#fff6c8', 0.6),
     beam(150, 330),
     beam(600, 420),
-  ]);
+    ...[-62, WIDTH + 62].map((x) => at(x, 590, pot, 1.7)),
+  ];
+  return room({ wall, dado, floor, rug: trim, tiled: true }, parts, BESIDE);
 }
 
 export const interiorPictures = (): Record<string, string> =>

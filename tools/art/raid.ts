@@ -45,7 +45,7 @@ const card = svg(
   150,
   180,
   ['cream'],
-  `<rect x="4" y="4" width="142" height="172" rx="22" fill="url(#a)" stroke="#8a6236" stroke-width="6"/><rect x="12" y="132" width="126" height="36" rx="14" fill="#6b3a1e"/>${lamp(75, 10, false, 8)}`,
+  `<rect x="4" y="4" width="142" height="172" rx="22" fill="url(#a)" stroke="#8a6236" stroke-width="6"/><rect x="12" y="122" width="126" height="48" rx="14" fill="#6b3a1e"/>${lamp(75, 10, false, 8)}`,
 );
 const chosen = svg(
   190,

@@ -6,8 +6,8 @@ import { Box } from './Box';
 import type { Painter, Span } from './Painter';
 import { RenderComponent } from './RenderComponent';
 
-/** Stretched; stretched without its insets; repeated; a part of it only. */
-export type SpriteMode = 'simple' | 'sliced' | 'tiled' | 'filled';
+/** Stretched; stretched without its insets; repeated; a part of it only; as much of it as the box shows without stretching it. */
+export type SpriteMode = 'simple' | 'sliced' | 'tiled' | 'filled' | 'cover';
 export type SpriteFill = 'horizontal' | 'vertical' | 'radial';
 
 /** Tiles of a sprite at most; more could not be told apart anyway. */
@@ -34,6 +34,13 @@ class Cuts {
   keep(from: number, to: number): void {
     this.taken[0] = this.shown[0] = from;
     this.taken[1] = this.shown[1] = to;
+  }
+
+  /** One piece, which fills the box; what is left away lies on both sides of `center`. */
+  crop(share: number, center: number): void {
+    this.keep(0, 1);
+    this.taken[0] = (1 - share) * clamp(center);
+    this.taken[1] = this.taken[0] + share;
   }
 
   /** One piece: a whole picture among so many, or the part that is left for the last. */
@@ -69,7 +76,7 @@ export class Sprite extends RenderComponent {
   static override settings: Readonly<Record<string, SettingKind>> = {
     trim: 'flag',
     frame: 'frame',
-    mode: ['simple', 'sliced', 'tiled', 'filled'],
+    mode: ['simple', 'sliced', 'tiled', 'filled', 'cover'],
     slice: 'numbers',
     fill: ['horizontal', 'vertical', 'radial'],
     fillStart: 'number',
@@ -83,7 +90,7 @@ export class Sprite extends RenderComponent {
   fillStart = 0;
   /** From -1 to 1; a negative one fills backwards from the start. */
   fillRange = 1;
-  /** Of a radial fill, in parts of the picture. */
+  /** Of a radial fill, or of what stays of a covering picture; in parts of the picture. */
   fillCenter = new Vector2(0.5, 0.5);
   private shown: SpriteFrame | null = null;
   private isTrimmed = false;
@@ -152,6 +159,7 @@ export class Sprite extends RenderComponent {
     if (mode === 'simple') p.reserve(texture, 4, 6).box(box, shown.uv);
     else if (mode === 'sliced') drawSliced(p, shown);
     else if (mode === 'tiled') drawTiled(p, shown);
+    else if (mode === 'cover') drawCover(p, shown, this.fillCenter);
     else if (this.fill === 'radial') this.drawRadial(p, shown);
     else this.drawBar(p, shown);
   }
@@ -264,6 +272,14 @@ function drawSliced(p: Painter, frame: SpriteFrame): void {
   for (let row = 0; row < 3; row++)
     for (let column = 0; column < 3; column++)
       if (across.shown[column + 1] > across.shown[column] && up.shown[row + 1] > up.shown[row]) quad(span, frame.uv, column, row);
+}
+
+/** Enlarges the picture until it fills the box; what would stand out is left away. */
+function drawCover(p: Painter, { uv, rect, texture }: SpriteFrame, { x, y }: Vector2): void {
+  const breadth = (box.width * rect.height) / (box.height * rect.width || 1);
+  across.crop(Math.min(1, breadth), x);
+  up.crop(Math.min(1, 1 / breadth), y);
+  quad(p.reserve(texture, 4, 6), uv);
 }
 
 /** Repeats the picture in its own size from the lower left; the last ones are cut off. */

@@ -11,6 +11,9 @@ import { GameDescUtils } from '../utils/GameDescUtils';
 /** Zoom with which each board opens. */
 const ZOOMS = [1, 0.95, 0.95, 0.85, 0.75, 0.7];
 const MAX_ZOOM = 1.2;
+/** On displays of this height cards and tasks leave less room between them: boards are smaller by this share. */
+const SHORT = { height: 1334, less: 0.12 };
+const TALL = 1666;
 /** More of the board can be seen below the ring, behind the buttons. */
 const BELOW_RING = 128;
 const FOLLOW_SECONDS = 0.5;
@@ -26,7 +29,10 @@ let following: Motion | null = null;
 export class MonopolyScene {
   static initScale(board: SMGChessboard): void {
     if (!board.node) return;
-    board.viewSale = board.node.scale = Math.max(ZOOMS[board.id], leastZoom(board));
+    const tightness = MathUtils.clamp((TALL - WndMgr.sh) / (TALL - SHORT.height), 0, 1);
+    const zoom = ZOOMS[board.id] * (1 - tightness * SHORT.less);
+    // A window that becomes taller while the board is open still finds ground everywhere.
+    board.viewSale = board.node.scale = Math.max(zoom, leastZoom(board), TALL / board.height);
     MonopolyScene.clampInViewForBoard(board);
   }
 

@@ -63,7 +63,7 @@ const WAYS: Partial<Record<number, string>> = {
 };
 
 const getWeaponGetWayDesc = (way: number): string => WAYS[way] ?? '啥都没有';
-const OWN_SKILL = '<b><color=#512811>专属技能：</c><outline width=3 color=#291405><size = 30><color=#ffffea>';
+const OWN_SKILL = '<b><color=#512811>专属技能：</c><size = 28><color=#c2461f>';
 
 const weapons = (): WeaponMgr => MyServer.sdPlayer.weaponMgr;
 

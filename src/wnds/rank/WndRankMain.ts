@@ -10,7 +10,6 @@ import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
-import { fitPanel } from '../kit/fitPanel';
 import { nameOf, showPerson } from '../kit/person';
 import { lookUp } from '../kit/requests';
 import { Tabs } from '../kit/Tabs';
@@ -37,6 +36,7 @@ const place = (entry?: Entry): string => `${entry?.rank || '未上榜'}`;
 interface View {
   readonly nodes: readonly SceneNode[];
   readonly myRank: Entry | undefined;
+  readonly isEmpty: boolean;
 }
 
 export class WndRankMain extends PrefabUIWnd {
@@ -87,12 +87,15 @@ export class WndRankMain extends PrefabUIWnd {
     if (!answer || this.views.has(ranking) || this.destroyed) return;
     const { rankList = [], myRank } = answer;
     fill(this, { rank_show: true });
-    this.views.set(ranking, { nodes: [this.initTopThree(ranking, rankList), this.initRankShow(ranking, rankList.slice(PODIUM))], myRank });
+    const others = rankList.slice(PODIUM);
+    const nodes = [this.initTopThree(ranking, rankList), this.initRankShow(ranking, others)];
+    this.views.set(ranking, { nodes, myRank, isEmpty: !others.length });
     this.showView();
   }
 
   /** The own row keeps what it shows until there is an answer. */
   private showView(): void {
+    fill(this, { nobody: !!this.views.get(this.ranking)?.isEmpty });
     for (const [ranking, { nodes, myRank }] of this.views) {
       for (const node of nodes) node.active = ranking === this.ranking;
       if (ranking === this.ranking) showMe(this.need('board_me'), ranking, myRank);
@@ -125,7 +128,6 @@ export class WndRankMain extends PrefabUIWnd {
       showScore(row, ranking, entry);
     };
     ScrollViewUtils.showItems(list, this.need('root_bg/board_normal'), entries, draw, { cellDy: 8 });
-    fitPanel(this.need('root_bg'), list);
     return list;
   }
 }

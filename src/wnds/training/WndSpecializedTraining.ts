@@ -31,7 +31,7 @@ export class WndSpecializedTraining extends PrefabUIWnd {
     const hall = MyServer.sdPlayer.business.getVenue(venueType);
     const look = (hall && SDDevice.getCurrentSuitShowLevel(hall)) || 1;
     const backdrop = GameIconUtils.getVenueSpr(venueType, 'stage');
-    fill(this, { bg_node: backdrop, bg_left: backdrop, bg_right: backdrop, hall_pic: GameIconUtils.getDeviceSuitSpr(venueType, look) });
+    fill(this, { bg_node: backdrop, hall_pic: GameIconUtils.getDeviceSuitSpr(venueType, look) });
     this.click('btn_back', () => (this.device ? this.showDevice(null) : this.close()));
     const list = new TrainingSelectPage(this.need('training_select_page'), venueType, (row) => this.showDevice(row));
     const customers = new TrainingCustomerSelect(this.need('training_customer_select'), venueType);

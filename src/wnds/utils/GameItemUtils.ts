@@ -59,7 +59,7 @@ const EQUIPMENT_SIZE = 138;
 const EQUIPMENT_BORDER = 16;
 
 /** An amount is never smaller on the screen. */
-const LEAST_LETTER = 16;
+const LEAST_LETTER = 20;
 
 /** The click that a cell was given here. Those that screens add to the same node are theirs. */
 const clicks = new WeakMap<SceneNode, OnButton>();

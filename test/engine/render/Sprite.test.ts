@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { SpriteFrame } from '../../../src/engine/assets/SpriteFrame';
 import { Rect } from '../../../src/engine/core/Rect';
 import { SceneNode } from '../../../src/engine/core/SceneNode';
+import { Vector2 } from '../../../src/engine/core/Vector2';
 import { VERTEX_WORDS } from '../../../src/engine/render/Batcher';
 import { Sprite } from '../../../src/engine/render/Sprite';
 import { drawn, frame, newScene } from './scene';
@@ -44,6 +45,9 @@ test('a picture fills its node, or a part of it', () => {
     ],
     ['empty', { frame: frame('a'), mode: 'filled', fillRange: 0 }, undefined, []],
     ['sliced', { frame: frame('a'), slice: [30, 20, 10, 10] }, [300, 200], ['-150 -100 0 1', '150 100 1 0']],
+    ['too wide for its box', { frame: frame('a'), mode: 'cover' }, [50, 100], ['-25 -50 0.25 1', '25 50 0.75 0']],
+    ['too high for its box', { frame: frame('a'), mode: 'cover' }, [200, 50], ['-100 -25 0 0.63', '100 25 1 0.38']],
+    ['its lower end', { frame: frame('a'), mode: 'cover', fillCenter: new Vector2(0.5, 0) }, [200, 50], ['-100 -25 0 1', '100 25 1 0.75']],
     ['tiled', { frame: frame('a'), mode: 'tiled' }, [150, 100], ['-75 -50 0 1', '75 50 0.5 0']],
   ];
   for (const [name, settings, size, expected] of cases) {

@@ -27,6 +27,7 @@ import { fillHeight, placeOf } from '../../../src/wnds/activity/bingo/track';
 import { WndGameBingo } from '../../../src/wnds/activity/bingo/WndGameBingo';
 import { WndCheapLimitStore } from '../../../src/wnds/activity/first_charge/WndCheapLimitStore';
 import { WndFirstCharge } from '../../../src/wnds/activity/first_charge/WndFirstCharge';
+import { WndLotteryPoem } from '../../../src/wnds/activity/lottery/WndLotteryPoem';
 import { E_RechargeTab, rechargeRows } from '../../../src/wnds/activity/recharge/WndAccumulatedRecharge';
 import { clearText } from '../../../src/wnds/activity/recharge/WndPiggyBank';
 import { WndRelicGoodsMain } from '../../../src/wnds/activity/relic/WndRelicGoodsMain';
@@ -233,6 +234,13 @@ test('a hunt needs a prize of the present colour, and winning it ends the choice
   seenMarks.treasurePrize.value = wanted;
   await tap(wnd.need('btn_10'));
   expect([await takeReward(), seenMarks.treasurePrize.value, wnd.need('btn_select').active]).toEqual([true, 0, true]);
+});
+
+test('whoever has no poems is led back to the gifts that bring some', async () => {
+  WndLotteryPoem.open();
+  await t.run(600);
+  await tap(openWindow(WndLotteryPoem).need('btn_pray'));
+  expect(WndMgr.isWindowsInStack(WndLotteryPoem)).toBe(false);
 });
 
 test('relics: tasks open the levels of the pass, and all of them the next chapter', async () => {

@@ -124,10 +124,11 @@ test('the board can be dragged from a cell, and a pinch keeps the point between 
   layer.pos(0, 0);
   const middle = { x: 300, y: 640 };
   const held = layer.toLocal(middle);
+  const { scale } = layer;
   t.touch('start', middle.x - 100, middle.y, 1);
   t.touch('start', middle.x + 100, middle.y, 2);
   t.touch('move', middle.x + 120, middle.y, 2);
-  expect(layer.scale).toBeCloseTo((0.95 * 240) / 220);
+  expect(layer.scale).toBeCloseTo((scale * 240) / 220);
   const now = layer.toWorld(held);
   // Within the way that the middle has moved itself.
   expect(Math.hypot(now.x - middle.x, now.y - middle.y)).toBeLessThan(15);

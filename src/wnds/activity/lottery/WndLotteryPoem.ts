@@ -12,6 +12,8 @@ import { fitPanel } from '../../kit/fitPanel';
 import { seenMarks } from '../../utils/seenMarks';
 import { lotterySeq } from './lotteryMarks';
 
+const EMPTY_HEIGHT = 450;
+
 export class WndLotteryPoem extends PrefabUIWnd {
   private drawn: readonly number[] = [];
 
@@ -29,6 +31,9 @@ export class WndLotteryPoem extends PrefabUIWnd {
     if (drawn.length) seenMarks.lotteryPoems.value = lotterySeq();
     fill(this, {
       open_time_box: !drawn.length,
+      scroll_view_root: own.length > 0,
+      // The gifts lie under this window.
+      btn_pray: [!own.length && !drawn.length, () => this.close()],
       no_poem_tip: !own.length && [drawn.length ? '本期没有获得诗签' : '购买礼包即可获得诗签', true],
     });
     countDown(this.need('open_time'), endTime, { text: (ms) => TimerUtils.getTimeDesc(ms) });
@@ -41,5 +46,6 @@ export class WndLotteryPoem extends PrefabUIWnd {
       });
     });
     if (own.length) fitPanel(this.need('main_box'), this.need('scroll_view_root'));
+    else this.need('main_box').height = EMPTY_HEIGHT;
   }
 }

@@ -42,6 +42,11 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
     return MyServer.sdPlayer.business.getVenue(this.hall) ?? Venue.create();
   }
 
+  /** Devices of a theme that the player has. */
+  private countOf(level: number): number {
+    return SDDevice.getVenueUnlockLevelDeviceCount(this.venue, level);
+  }
+
   private show(): void {
     const maxLevel = SDDevice.getCurrentSuitLevel(this.venue);
     this.suitIdx = Math.max(0, maxLevel - 1);
@@ -52,7 +57,8 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
       page.x = stride * i;
       const isComplete = deviceLevel <= maxLevel;
       const picture = GameIconUtils.getDeviceSuitSpr(this.hall, deviceLevel);
-      fill(page, { mask: isComplete, lock: [!isComplete, picture], suit_name: name, spr: picture });
+      const isLocked = !isComplete && !this.countOf(deviceLevel);
+      fill(page, { mask: isComplete, lock: [!isComplete, picture], 'lock/icon': isLocked, suit_name: name, spr: picture });
     });
     content.x = -stride * this.suitIdx;
 
@@ -90,7 +96,7 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
     const level = theme.deviceLevel;
     const isComplete = level <= SDDevice.getCurrentSuitLevel(venue);
     const all = CEDeviceLevel.venueLevelMap.get(hall)?.get(level)?.size() ?? 0;
-    const count = isComplete ? all : SDDevice.getVenueUnlockLevelDeviceCount(venue, level);
+    const count = isComplete ? all : this.countOf(level);
     const isShown = isComplete && SDDevice.getCurrentSuitShowLevel(venue) === level;
     const pages = this.need('content').children.filter(({ active }) => active);
     for (const [i, page] of pages.entries()) {
@@ -104,6 +110,7 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
       'frame_box/title': isComplete,
       'frame_box/word': theme.name,
       'frame_box/lock': [!isComplete, picture],
+      'frame_box/lock/icon': !count,
       receive_reward: [
         isComplete && !venue.getRecvSuitRewardLog(level),
         () => void claim('business/device/RecvDeviceSuitReward', { venueId: hall, level }),
@@ -111,6 +118,7 @@ export class WndDeviceSuitMain extends PrefabUIWnd {
       'receive_reward/num': CommonConstant.deviceSuitReward,
       in_use: isShown,
       btn_use: [!isShown && (isComplete || count > 0), () => void this.use(level)],
+      'btn_use/text': isComplete ? '使 用' : '使用已有设施',
       btn_unlock: [!isComplete && !count, () => this.close()],
       collect_bar: all && count / all,
       collect_num: `收集进度: ${count}/${all}`,

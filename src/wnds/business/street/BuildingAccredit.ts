@@ -11,7 +11,7 @@ import { MyServer } from '../../../data/MyServer';
 import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, GuideMgr, type HeroTask } from '../../../data/struct';
 import type { CustomerActor, SBIZVisitBuilding } from '../../../data/struct_business';
 import { animate, type Motion, type SceneNode, Sprite } from '../../../engine';
-import { E_AsyncEvent, E_BIZStreetBuilding, E_BIZVenueType, E_BIZZIndex, E_GameFeature, E_ResId, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZVenueType, E_BIZZIndex, E_GameFeature, E_ResId, E_TaskType } from '../../../shared/enums';
 import { CEStreetBuilding } from '../../../shared/excel_extend/street';
 import { SDBusiness } from '../../../shared/server_data/SDBusiness';
 import { SDStreet } from '../../../shared/server_data/SDStreet';
@@ -41,6 +41,9 @@ const place = (node: SceneNode, [x, y]: Spot): unknown => assign(node, { x, y })
 
 const { Street } = E_BIZVenueType;
 const TIP_MS = 5000;
+/** Shops whose signs hang so high are at the upper end of the street. */
+const TOPMOST = 700;
+const PLUS_HEIGHT = 92;
 const LEVEL_MS = 1500;
 const HOP_MS = 2000;
 const TASK_NODE = 'street_hero_task_head_icon';
@@ -64,8 +67,9 @@ export class BuildingAccredit {
     const idle = chooseIdle();
     if (idle)
       add(layer, 'accredit_pop_tip', SPOTS[idle].tip, 11, (tip) => {
-        // The topmost shop has no room above it.
-        if (idle === E_BIZStreetBuilding.FixingStore) tip.y -= tip.height;
+        // Beside the plus that it speaks of, and above it where there is room.
+        const [, plus] = SPOTS[idle].info;
+        tip.y = plus < TOPMOST ? plus + PLUS_HEIGHT : plus - tip.height - 30;
         showAccreditTip(tip, idle);
       });
   }

@@ -1,5 +1,6 @@
 // The sign on an empty lot: what the player still needs before he can build there.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDBlockBuilding } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { animate, type SceneNode } from '../../../engine';
@@ -57,6 +58,7 @@ function whatIsMissing({ id, needPlayerLevel, unlockProperty, unlockNum }: CDBlo
     return { icon: 'images/uis/main/xingxing', text: '可解锁', level_row: true, front: '馆长等级', level: needPlayerLevel };
   if (SDPlayer.calculatePlayerLevel(sdPlayer, unlockProperty[0]) < unlockNum[0])
     return { ...plain, icon: GameIconUtils.getPlayerAttrUrl(unlockProperty[0]), text: `${unlockNum[0]}级可解锁` };
-  if (SDRes.getResNum(sdPlayer, E_ResId.Coin) < needCoin) return { ...plain, icon: resIcon(E_ResId.Coin), text: `需要${needCoin}可解锁` };
+  if (SDRes.getResNum(sdPlayer, E_ResId.Coin) < needCoin)
+    return { ...plain, icon: resIcon(E_ResId.Coin), text: `${StringUtils.getBigNumberShow(needCoin)} 可解锁` };
   return { ...plain, icon: 'images/uis/main/icon_jiesuo', text: '可建造', lock: false };
 }

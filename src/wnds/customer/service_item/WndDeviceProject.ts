@@ -46,7 +46,7 @@ export class WndDeviceProject extends PrefabUIWnd {
   override initPrefabUI(): void {
     const { sdPlayer } = MyServer;
     const backdrop = GameIconUtils.getVenueSpr(this.venueType, 'stage');
-    fill(this, { bg_node: backdrop, bg_left: backdrop, bg_right: backdrop });
+    fill(this, { bg_node: backdrop });
     growStage(this.need('stage'), this.need('page_bg'));
     this.click('btn_back', () => this.close());
     const show = (): void =>

@@ -3,6 +3,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDDevice, CDDeviceArea } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -87,6 +88,7 @@ function takeOver(boardId: number, areaId: number): AreaShown {
 function areaBox(pop: SceneNode, areaId: number): SceneNode {
   const box = NodeUtils.instantiate(NodeUtils.need(pop, 'area_pop_box'));
   box.active = true;
+  box.x = -beside(box);
   pop.addChild(box);
   fill(box, { area_name: CDDeviceArea.getData(areaId)?.name ?? '' });
   const lists = [NodeUtils.need(box, 'list_1'), NodeUtils.need(box, 'list_2')];
@@ -105,6 +107,8 @@ function areaBox(pop: SceneNode, areaId: number): SceneNode {
   return box;
 }
 
+const beside = (box: SceneNode): number => (WndMgr.sw + box.width) / 2;
+
 /** One after the other through the screen. */
 function slide([box, ...rest]: readonly SceneNode[], end: () => void): void {
   if (!box) {
@@ -115,5 +119,5 @@ function slide([box, ...rest]: readonly SceneNode[], end: () => void): void {
     box.destroy();
     slide(rest, end);
   };
-  animate(box, [{ to: { x: 0 }, in: 0.5, ease: 'expoOut' }, 1, { to: { x: box.width }, in: 0.3, ease: 'expoIn' }, next]);
+  animate(box, [{ to: { x: 0 }, in: 0.5, ease: 'expoOut' }, 1, { to: { x: beside(box) }, in: 0.3, ease: 'expoIn' }, next]);
 }

@@ -3,6 +3,7 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import type { SMGChessboard } from '../../../data/struct_monopoly';
@@ -19,7 +20,8 @@ import { E_Rain } from '../ui/WndMonopolyTrans';
 import { WndMonopolyUpgradeInfo } from '../ui/WndMonopolyUpgradeInfo';
 import { isIdle } from './idle';
 
-const TAB = { out: 305, in: 505 };
+/** From the display's right edge. */
+const TAB = { out: -70, in: 130 };
 const WAIT_MS = 200;
 
 export function initReadyLevelUpTip(root: SceneNode, board: SMGChessboard): void {
@@ -34,9 +36,10 @@ export function initReadyLevelUpTip(root: SceneNode, board: SMGChessboard): void
     if (now <= state) return;
     if (now === 1) {
       tab.active = true;
-      animate(tab, [{ to: { x: TAB.out }, in: 0.5, ease: 'expoOut' }]);
+      tab.x = WndMgr.sw / 2 + TAB.in;
+      animate(tab, [{ to: { x: WndMgr.sw / 2 + TAB.out }, in: 0.5, ease: 'expoOut' }]);
     } else {
-      if (state) animate(tab, [{ to: { x: TAB.in }, in: 0.5, ease: 'expoIn' }, () => hide(tab)]);
+      if (state) animate(tab, [{ to: { x: WndMgr.sw / 2 + TAB.in }, in: 0.5, ease: 'expoIn' }, () => hide(tab)]);
       rise.ask();
       // After a refusal.
       IAsync.on(E_AsyncEvent.UpdateBlockStar, root, () => rise.ask());
