@@ -28,12 +28,16 @@ const bossOf = (n: number): number => bosses[(n - 1) % bosses.length];
 /** Floors of the tower with three levels each; every level asks for another lineup. */
 const FLOORS = 20;
 const CAMPS = [E_HeroCamp.Fighter, E_HeroCamp.Exorcist, E_HeroCamp.Magician];
-/** What the first seat wants on a floor; the others take anybody. */
+/**
+ * What the first seat wants on a floor; the others take anybody. Each hero fights once on a floor, and the lists offer the best ones
+ * first: so the first stage asks for them, and has the strongest monsters. It wants no more stars than who comes so far has.
+ */
 const LINEUPS = [
-  { title: '初来乍到', need: () => [0, 0] },
+  { title: '强者之约', need: (floor: number) => [-1, Math.floor(5.5 + floor / 10)] },
   { title: '同门切磋', need: (floor: number) => [CAMPS[(floor - 1) % CAMPS.length], 0] },
-  { title: '强者之约', need: (floor: number) => [-1, 5 + Math.floor(floor / 4)] },
+  { title: '来者不拒', need: () => [0, 0] },
 ];
+const towerStage = (floor: number, level: number): number => LINEUPS.length * floor + 2 - level;
 
 function lineup(floor: number, level: number) {
   const { title, need } = LINEUPS[level - 1];
@@ -51,7 +55,10 @@ const tower = gapless(FLOORS * LINEUPS.length, (id) => ({
 const SKIP_RATE = 3;
 
 /** Three heroes at most come along, and only one by one: the monsters are those of an earlier stage. */
-const forFew = (stage: number): number => Math.ceil(0.65 * stage + 0.5 * Math.max(0, stage - 25));
+const forFew = (stage: number): number => Math.ceil(0.65 * stage + 0.007 * stage ** 2);
+/** The last relic and the last invasion are for the second week. */
+const relicStage = (level: number): number => Math.round(3 * level + level ** 3 / 25);
+const invasionStage = (level: number): number => Math.round(3 * level + level ** 3 / 8);
 /** A dominator pays for a part of his health, too, and is for a player of every fifth stage to bring down. */
 const dominatorStage = (level: number): number => Math.round(4 + 5 * level + 0.6 * level ** 2);
 
@@ -75,7 +82,7 @@ export default [
       chapterId: floor,
       bossLevel: level,
       mapId: 1101 + ((floor - 1) % 5),
-      skipNeedPower: SKIP_RATE * powerAt(id + 1),
+      skipNeedPower: SKIP_RATE * powerAt(towerStage(floor, level)),
       ...lineup(floor, level),
       buff: E_ChapterBuffType.CritRate + level - 1,
       buffParam: [1000 * Math.min(floor, 3)],
@@ -96,7 +103,7 @@ export default [
   ),
   rows(
     CDExerciseChapter,
-    tower.flatMap(({ id, floor, level }) => waves(floor, level, forFew(id + 1), 15, crowdsAndBoss(bossOf(id), 3))),
+    tower.flatMap(({ id, floor, level }) => waves(floor, level, forFew(towerStage(floor, level)), 15, crowdsAndBoss(bossOf(id), 3))),
     { refers: monsters },
   ),
   rows(
@@ -173,7 +180,7 @@ export default [
       expendItem: E_ResId.Energy,
       expendNum: 10,
       maxPassTime: 60 + level * 30,
-      skipNeedPower: SKIP_RATE * powerAt(level * 3),
+      skipNeedPower: SKIP_RATE * powerAt(relicStage(level)),
       failReturn: 9,
       ...rewardsAs('firstRewardType', 'firstRewardItem', 'firstRewardNum', [[E_ResId.Diamond, 50 * level]]),
     })),
@@ -185,7 +192,7 @@ export default [
   ),
   rows(
     CDTimeSpaceRelics,
-    gapless(RELIC_LEVELS, (level) => waves(RELICS, level, forFew(level * 3), 15, crowdsAndBoss(bossOf(level), 4))).flat(),
+    gapless(RELIC_LEVELS, (level) => waves(RELICS, level, forFew(relicStage(level)), 15, crowdsAndBoss(bossOf(level), 4))).flat(),
     {
       refers: monsters,
     },
@@ -234,7 +241,7 @@ export default [
       id,
       mapId: 1000 + id,
       reward: [],
-      ...groups(id * 4, [
+      ...groups(invasionStage(id), [
         [MONSTERS.soldier, 20 + id * 5],
         [MONSTERS.shield, id * 2],
       ]),

@@ -296,7 +296,8 @@ function visits(player: Player): Entry[] {
   const { lastLogoutTime, loginTime } = player.playerInfo;
   const since = Math.max(lastLogoutTime, log.until);
   const count = lastLogoutTime && SDMiniWorld.isOpen(player) ? Math.min(Math.floor((loginTime - since) / (4 * E_Timer.Hour)), 3) : 0;
-  for (let i = 1; i <= count; i++)
+  // Nobody comes where there is nothing to take.
+  for (let i = 1; i <= count && player.getRes(Coin) > 0; i++)
     log.entries.unshift({
       createTime: since + Math.floor((i * (loginTime - since)) / (count + 1)),
       playerInfo: summaryOf(MathUtils.pick(others())),

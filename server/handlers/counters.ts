@@ -16,7 +16,7 @@ import { serve } from '../serve';
 function recover(player: Player, resId: number): E_MsgCode {
   const count = SDGeneralCount.getGeneralCount(player, resId);
   const config = SDGeneralCount.getCountRecoverConfig(player, resId);
-  // Some are bought only.
+  // Some are only bought, or are full again each morning.
   if (!count || !config?.period) return E_MsgCode.DataNotFound;
   const periods = Math.floor((ITimer.getServerTime() - count.updateTime) / config.period);
   if (periods < 1) return E_MsgCode.TimeNotReached;

@@ -3,20 +3,11 @@ import { Wnd } from '../api/nodes/wnd/Wnd';
 import { app, assets, display, PressButton, RichText, type SceneNode, Sprite, TextLabel, Vector2 } from '../engine';
 import { touchTargets } from '../engine/input/targets';
 import { drawnItems } from '../engine/render/screen';
-
-type Box = readonly [left: number, bottom: number, right: number, top: number];
-interface Shown {
-  node: SceneNode;
-  text: string | null;
-  box: Box;
-  isMasked: boolean;
-  color: number;
-}
+import { cuts } from './cuts';
+import { type Box, gather, holds, isBelow, isInWorld, overlap, type Shown, TOLERANCE } from './shown';
 
 /** A finger needs so much room. */
 const SMALLEST_BUTTON = 44;
-/** Letters may stand out a little. */
-const TOLERANCE = 6;
 /** A picture may be so much wider or higher than it was drawn before its circles look like eggs. */
 const MOST_STRETCH = 1.25;
 /** Smaller letters cannot be read on a phone. */
@@ -64,6 +55,7 @@ export function findProblems(): string[] {
         .map((other) => `texts over each other: ${name(one)} and ${name(other)}`),
     ),
     ...uncoveredEdges(resting),
+    ...cuts(resting, shown),
     ...resting.filter(isStretched).map(({ node }) => `stretched: ${node.parent?.name}/${node.name} ${node.get(Sprite)?.frame?.path}`),
     ...(app.scene ? buttonProblems(app.scene.root, shown) : []),
     ...drawnItems().flatMap(({ texture }) => (texture.includes('/') && !assets.source?.kindOf(texture) ? [`placeholder: ${texture}`] : [])),
@@ -71,22 +63,6 @@ export function findProblems(): string[] {
   return [...new Set(problems)];
 }
 
-/** The pieces of a text belong together. */
-function gather(): Shown[] {
-  const shown: Shown[] = [];
-  for (const { node, text, box, masks, color } of drawnItems()) {
-    const last = shown.at(-1);
-    if (last && last.node === node && text !== undefined) last.box = around(last.box, box);
-    else shown.push({ node, text: text ?? null, box, isMasked: masks > 0, color });
-  }
-  return shown;
-}
-
-const around = (a: Box, b: Box): Box => [Math.min(a[0], b[0]), Math.min(a[1], b[1]), Math.max(a[2], b[2]), Math.max(a[3], b[3])];
-const holds = (a: Box, b: Box): boolean =>
-  b[0] >= a[0] - TOLERANCE && b[1] >= a[1] - TOLERANCE && b[2] <= a[2] + TOLERANCE && b[3] <= a[3] + TOLERANCE;
-const overlap = (a: Box, b: Box): boolean =>
-  Math.min(a[2], b[2]) - Math.max(a[0], b[0]) > TOLERANCE && Math.min(a[3], b[3]) - Math.max(a[1], b[1]) > TOLERANCE;
 const name = ({ node, text }: Shown): string => `${node.parent?.name}/${node.name} "${text?.slice(0, 20)}"`;
 
 const middleOf = ([left, bottom, right, top]: Box): Box => [(left + right) / 2, (bottom + top) / 2, (left + right) / 2, (bottom + top) / 2];
@@ -185,17 +161,9 @@ function isMeantToCover(cover: SceneNode, button: SceneNode, { x, y }: Vector2, 
 
 const kindOf = ({ name }: SceneNode): string => name.replace(/[\d_]+$/, '');
 
-/** A hall, a board or a map is larger than the screen: the player moves and zooms it until he has what he wants before him. */
-const isInWorld = ({ parent }: SceneNode): boolean => !!parent && (parent.width > display.width + TOLERANCE || isInWorld(parent));
-
 const windowOf = (node: SceneNode | null): SceneNode | null => (!node || node instanceof Wnd ? node : windowOf(node.parent));
 
 /** A list shows its last row in part. */
 function isMaskedAt({ parent }: SceneNode, place: Vector2): boolean {
   return !!parent && (parent.components.some((one) => one.letsTouchIn?.(place) === false) || isMaskedAt(parent, place));
-}
-
-function isBelow(node: SceneNode, above: SceneNode): boolean {
-  for (let one = node.parent; one; one = one.parent) if (one === above) return true;
-  return false;
 }

@@ -4,7 +4,7 @@ import { Image9 } from '../../src/api/nodes/Image9';
 import { Label } from '../../src/api/nodes/label/Label';
 import { MyImage } from '../../src/api/nodes/MyImage';
 import { Wnd } from '../../src/api/nodes/wnd/Wnd';
-import { animate, Color, SceneNode } from '../../src/engine';
+import { animate, Color, Mask, SceneNode } from '../../src/engine';
 import { startHeadless } from '../../src/engine/testing';
 import '../../src/game/GameInterface';
 import { findProblems, notePlaces } from '../../src/samples/inspect';
@@ -19,6 +19,13 @@ const outlined = (parent: SceneNode): void => {
   add(parent, new Label('一二', 0xffffff, 20)).sysLabel.outline = { width: 2, color: Color.BLACK };
 };
 const coin = (parent: SceneNode, width: number): MyImage => add(parent, new MyImage('images/common/icon/coin'), { width, height: 80 });
+const picture = (parent: SceneNode, width: number, height: number): MyImage =>
+  add(parent, new MyImage('images/uis/street/business'), { width, height });
+const view = (parent: SceneNode): SceneNode => {
+  const node = add(parent, new SceneNode(), { width: 400, height: 300 });
+  node.add(Mask);
+  return node;
+};
 function button(parent: SceneNode, name: string, width = 80): void {
   Button.addDefaultListener(add(parent, new MyImage('images/common/btn/close'), { name, width, height: 80 }), () => {});
 }
@@ -40,6 +47,11 @@ const CASES: [what: string, build: (wnd: Wnd) => unknown, complaints: string[]][
   ['an oval coin', (wnd) => coin(wnd, 130), ['stretched']],
   ['a narrow button', (wnd) => button(wnd, 'close', 30), ['tiny button']],
   ['a button on a button', (wnd) => [button(wnd, 'yes'), button(wnd, 'no')], ['covered button']],
+  ['a background for a narrower screen', (wnd) => picture(wnd, 600, 1600), ['cut off']],
+  ['a background for this screen', (wnd) => picture(wnd, 750, 1600), []],
+  ['a photo', (wnd) => picture(wnd, 600, 400), []],
+  ['a list that ends in mid-page', (wnd) => plate(view(wnd), 500), ['cut off']],
+  ['a list that ends with its frame', (wnd) => plate(view(plate(wnd, 420)), 500), []],
   ['a button behind a panel', (wnd) => [button(wnd, 'yes'), button(plate(wnd, 600), 'no')], []],
 ];
 

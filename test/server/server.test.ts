@@ -45,6 +45,8 @@ test('every refusal says why', async () => {
   server.trouble.refusals.set('shop/BuyGoods', E_MsgCode.ResNotEnough + E_ResId.Coin);
   const cases: [call: Promise<{ err?: object }> | undefined, err: object][] = [
     [MyServer.wsClient?.callApi('general_count/RecoverCount', { resId: E_ResId.Energy }), { code: E_MsgCode.TimeNotReached }],
+    // Tickets come back in the morning, not for the asking.
+    [MyServer.wsClient?.callApi('general_count/RecoverCount', { resId: E_ResId.MonsterInvade }), { code: E_MsgCode.DataNotFound }],
     [Promise.resolve(answer('no/Service')), { type: 'ServerError', message: '没有处理：no/Service' }],
     [MyServer.wsClient?.callApi('shop/BuyGoods', { goodsId: 1, currencyType: 1, buyCount: 1 }), { code: 1_001_025 }],
     [MyServer.wsClient?.callApi('player/LoginGame', { token: 'wrong', serverId: 's1' }), { code: E_MsgCode.TokenInvalid }],

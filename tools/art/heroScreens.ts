@@ -106,16 +106,17 @@ const gear = (): string => {
   });
   const bell = (x: number, y: number): string =>
     part(`M${x + 22} ${y - 7}h56v14h-56z`, pale, 5) + [0, 78].map((at) => part(`M${x + at} ${y - 24}h22v48h-22z`, dark, 5)).join('');
+  // Phones show what lies between the outer dumbbells.
   return svg(
-    750,
+    1000,
     330,
     [],
-    `<path d="M0 298h750v32H0z" fill="${dark}"/><path d="M0 298h750" stroke="${line}" stroke-width="6"/>` +
+    `<path d="M0 298h1000v32H0z" fill="${dark}"/><path d="M0 298h1000" stroke="${line}" stroke-width="6"/><g transform="translate(125 0)">` +
       `${rack.join('')}${part('M22 128h180v16H22zM22 232h180v16H22zM22 110h14v190H22zM188 110h14v190h-14z', wood)}` +
       `${part('M262 300l26-70h174l26 70h-26l-16-44H304l-16 44z', wood)}<circle cx="375" cy="158" r="104" fill="${wood}" stroke="${line}" stroke-width="7"/><circle cx="375" cy="158" r="80" fill="${pale}" stroke="${line}" stroke-width="6"/><g transform="translate(327 106) scale(1.5)">${shape(wood, line, SIGNS.fist, 3)}</g>` +
       `${part('M560 300V40h14v260zM560 40h118v14H560z', wood)}${part('M652 54v36', 'none', 7)}${part('M624 92q28-14 56 0v130q-28 16-56 0z', dark)}${part('M624 126q28 14 56 0v18q-28 14-56 0z', pale, 5)}` +
-      bell(512, 276) +
-      bell(628, 276),
+      [-112, 512, 628, 762].map((x) => bell(x, 276)).join('') +
+      '</g>',
   );
 };
 

@@ -8,6 +8,7 @@ import { attributeIcons } from './attributes';
 import { battleScreenPictures } from './battleScreens';
 import { belongingIcons } from './belongings';
 import { boardPictures } from './board';
+import { clubPictures } from './clubs';
 import { courtPictures } from './court';
 import { devicePictures } from './devices';
 import { drawPictures } from './draws';
@@ -29,6 +30,7 @@ import { monsterFiles, monsterPictures } from './monsters';
 import { ornamentFiles } from './ornaments';
 import { peopleFigures, peoplePictures } from './people';
 import { performanceFiles } from './performances';
+import { phonePictures } from './phone';
 import { playerPictures } from './players';
 import { raidPictures } from './raid';
 import { roomFiles } from './rooms';
@@ -57,6 +59,7 @@ const pictures = [
   ...Object.entries(drawPictures()),
   ...Object.entries(gamePictures()),
   ...Object.entries(boardPictures()),
+  ...Object.entries(clubPictures()),
   ...Object.entries(courtPictures()),
   ...Object.entries(raidPictures()),
   ...Object.entries(royalePictures()),
@@ -66,6 +69,7 @@ const pictures = [
   ...Object.entries(modePictures()),
   ...Object.entries(monsterPictures()),
   ...Object.entries(peoplePictures()),
+  ...Object.entries(phonePictures()),
   ...Object.entries(playerPictures()),
   ...Object.entries(entryPictures()),
   ...Object.entries(trashPictures()),

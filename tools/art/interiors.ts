@@ -5,10 +5,12 @@ import { SIGNS } from './attributes';
 import { STYLES } from './blocks';
 import { PLANS } from './halls';
 import { themeOf } from './rooms';
-import { box, disc, halo, INK, oval, path, picture, repeat, stroke } from './scenery';
+import { box, disc, halo, INK, lantern, oval, path, picture, repeat, stroke } from './scenery';
 import { SHOPS } from './street';
 
 const [WIDTH, HEIGHT] = [750, 1700];
+/** Wide displays show so much more of a shop or a hall on either side. */
+const WING = 125;
 /** Where the wall meets the floor, and the line on which the furniture stands. */
 const [SKIRT, STAND] = [430, 466];
 const DADO = 84;
@@ -267,10 +269,10 @@ function bands(): number[] {
 /** On the floor: so far from the middle, where the wall begins, and how far that is at a height. */
 const along = (x: number, y: number): number => Math.round(WIDTH / 2 + (x * (y - VANISHING)) / (SKIRT - VANISHING));
 
-function boardsOf(tiled: boolean, beyond: number): string {
+function boardsOf(tiled: boolean): string {
   const rows = bands();
   const side = 62;
-  const half = Math.ceil((WIDTH / 2 + beyond) / side);
+  const half = Math.ceil((WIDTH / 2 + WING) / side);
   const cells = rows.slice(1).flatMap((low, row) =>
     Array.from({ length: 2 * half }, (_, i) => i - half).flatMap((i) => {
       if (tiled ? (row + i) % 2 : (row * 3 + i * 5) % 4) return [];
@@ -282,7 +284,7 @@ function boardsOf(tiled: boolean, beyond: number): string {
     { length: 2 * half + 1 },
     (_, i) => `M${along((i - half) * side, SKIRT)} ${SKIRT}L${along((i - half) * side, HEIGHT)} ${HEIGHT}`,
   );
-  const across = rows.map((y) => `M${-beyond} ${Math.round(y)}h${WIDTH + 2 * beyond}`);
+  const across = rows.map((y) => `M${-WING} ${Math.round(y)}h${WIDTH + 2 * WING}`);
   return (
     plain(cells.join(''), tiled ? '#fff' : INK, tiled ? 0.3 : 0.07) + stroke([...lines, ...(tiled ? across : [])].join(''), INK, 3, 0.2)
   );
@@ -320,11 +322,11 @@ const plant = (leaves: string): string =>
 const shade = (name: string, from: number, to: number): string =>
   `<linearGradient id="${name}" x2="0" y2="1"><stop stop-color="${INK}" stop-opacity="${from}"/><stop offset="1" stop-color="${INK}" stop-opacity="${to}"/></linearGradient>`;
 
-/** Wall, ceiling and floor, and what stands there. They can go on beyond both sides of a phone, for wider displays. */
-function room({ wall, dado, floor, rug, tiled = false }: Omit<Room, 'left' | 'right'>, parts: readonly string[], beyond = 0): string {
-  const [start, breadth] = [-beyond, WIDTH + 2 * beyond];
+/** Wall, ceiling and floor, and what stands there. */
+function room({ wall, dado, floor, rug, tiled = false }: Omit<Room, 'left' | 'right'>, parts: readonly string[]): string {
+  const [start, breadth] = [-WING, WIDTH + 2 * WING];
   const row = (count: number, step: number, draw: (i: number) => string): string => {
-    const more = Math.ceil(beyond / step);
+    const more = Math.ceil(WING / step);
     return repeat(count + 2 * more, (i) => draw(i - more));
   };
   const inside = [
@@ -346,13 +348,13 @@ function room({ wall, dado, floor, rug, tiled = false }: Omit<Room, 'left' | 'ri
     row(13, 60, (i) => path(`M${i * 60 - 15} 28h60v18q0 24-30 24t-30-24z`, i % 2 ? '#fff3d6' : rug, 4)),
     plain(`M${start} 0h${breadth}v230H${start}z`, 'url(#u)'),
     plain(`M${start} ${SKIRT}h${breadth}V${HEIGHT}H${start}z`, floor),
-    boardsOf(tiled, beyond),
+    boardsOf(tiled),
     plain(`M${start} ${SKIRT}h${breadth}v26H${start}z`, INK, 0.18),
     stroke(`M${start} ${SKIRT}h${breadth}`, INK, 6),
     ...parts,
     plain(`M${start} 700h${breadth}V${HEIGHT}H${start}z`, 'url(#f)'),
   ];
-  return picture(breadth, HEIGHT, beyond ? [at(beyond, 0, inside.join(''))] : inside);
+  return picture(breadth, HEIGHT, [at(WING, 0, inside.join(''))]);
 }
 
 function interior(sign: keyof typeof SIGNS, shop: Room): string {
@@ -362,22 +364,21 @@ function interior(sign: keyof typeof SIGNS, shop: Room): string {
     disc(0, 0, 68, dado, 5) +
     disc(0, 0, 56, '#fff3d6', 4) +
     `<g transform="translate(-42 -42) scale(1.32)">${path(SIGNS[sign], rug, 2.6)}</g>`;
-  return room(shop, [
+  const inside = [
     rugOf(rug, sign),
     at(WIDTH / 2, 300, seal),
+    ...[-62, WIDTH + 62].map((x) => stroke(`M${x} 70v120`, INK, 5) + halo(x, 232, 110, 120, '#ffe9a8', 0.6) + lantern(x, 190, 1.1)),
     at(134, STAND, left),
     at(616, STAND, right),
     at(36, 700, plant('#5fae52')),
     at(716, 700, plant('#5fae52')),
     halo(375, 700, 420, 380, '#fff1c4', 0.35),
-  ]);
+  ];
+  return room(shop, inside);
 }
 
 /** By the numbers of the halls. */
 const HALL_SIGNS = ['fist', 'magnet', 'star', 'drop', 'heart'] as const;
-
-/** So much of a hall can be seen on each side of a phone's width. */
-const BESIDE = 130;
 
 /** A hall with a lit stage in its middle, on which the windows show a device. */
 function stage(venue: number): string {
@@ -402,7 +403,7 @@ function stage(venue: number): string {
     beam(600, 420),
     ...[-62, WIDTH + 62].map((x) => at(x, 590, pot, 1.7)),
   ];
-  return room({ wall, dado, floor, rug: trim, tiled: true }, parts, BESIDE);
+  return room({ wall, dado, floor, rug: trim, tiled: true }, parts);
 }
 
 export const interiorPictures = (): Record<string, string> =>

@@ -69,10 +69,10 @@ export function runPictures(): Record<string, string> {
     [`${RUN}/sword_1`]: sword('scale(1)'),
     [`${RUN}/sword_2`]: sword('matrix(-1 0 0 1 64 0)'),
     [`${RUN}/bg_qiangdi`]: svg(
-      750,
+      1000,
       380,
       ['red'],
-      `${shape('#87200f', '#3a0c05', 'M-9 50L759 8v322L-9 372z', 8)}<path d="M0 76l750-42v270L0 346z" fill="#e4553d"/>`,
+      `${shape('#87200f', '#3a0c05', 'M-9 50L1009 8v322L-9 372z', 8)}<path d="M0 76l1000-42v270L0 346z" fill="#e4553d"/>`,
     ),
     'images/battle/com/auto_battle_mask_bg': svg(
       560,

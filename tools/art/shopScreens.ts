@@ -63,21 +63,25 @@ const ratingStage = (): string =>
       [46, 574].map((x) => lantern(x, 136, 0.9)).join(''),
   );
 
-/** Some shops of the street in a row, and the pavement before them. */
+/** Some shops of the street in a row, and the pavement before them. Phones show the middle, wide displays a shop more on either side. */
 function promenade(street: Readonly<Record<string, string>>): string {
-  const houses = ['jiejiting', 'cangshuguan', 'zhuangbeidian', 'jiuba'].map((name, i) =>
-    fitted(street[`images/business/street/building/${name}/${name}_node`], 204, -12 + 190 * i, 54),
+  const houses = ['wenshenguan', 'jiejiting', 'cangshuguan', 'zhuangbeidian', 'jiuba', 'shaokaotan'].map((name, i) =>
+    fitted(street[`images/business/street/building/${name}/${name}_node`], 204, -77 + 190 * i, 54),
   );
-  return picture(750, 1700, [
-    '<defs><pattern id="p" width="120" height="60" patternUnits="userSpaceOnUse"><path d="M0 30L60 0l60 30-60 30z" fill="#f0dcb4" stroke="#e0c693" stroke-width="3"/></pattern><linearGradient id="f" x2="0" y2="1"><stop stop-color="#7a4a24" stop-opacity="0"/><stop offset="1" stop-color="#7a4a24" stop-opacity=".35"/></linearGradient></defs>',
-    '<path d="M0 0h750v240H0z" fill="#a9dcf2"/><path d="M60 60q4-26 30-20 16-24 44-6 28-6 28 26zM560 44q4-20 24-16 14-20 36-4 22-4 22 20z" fill="#fff"/>',
-    path('M-10 250v-90q50-46 110-10 60-50 130-6 70-50 150 0 80-46 140 4 70-44 130 0 60-36 110 6v96z', '#8fd06a', 4),
-    '<path d="M0 240h750v1460H0z" fill="#e9cf9f"/><path d="M0 240h750v1460H0z" fill="url(#p)"/><path d="M0 240h750v22H0z" fill="#a9824f"/>',
+  return picture(1000, 1700, [
+    '<defs><pattern id="p" x="5" width="120" height="60" patternUnits="userSpaceOnUse"><path d="M0 30L60 0l60 30-60 30z" fill="#f0dcb4" stroke="#e0c693" stroke-width="3"/></pattern><linearGradient id="f" x2="0" y2="1"><stop stop-color="#7a4a24" stop-opacity="0"/><stop offset="1" stop-color="#7a4a24" stop-opacity=".35"/></linearGradient></defs>',
+    '<path d="M0 0h1000v240H0z" fill="#a9dcf2"/><path d="M185 60q4-26 30-20 16-24 44-6 28-6 28 26zM685 44q4-20 24-16 14-20 36-4 22-4 22 20z" fill="#fff"/>',
+    path(
+      'M-10 250v-70q60-50 125-20 50-46 110-10 60-50 130-6 70-50 150 0 80-46 140 4 70-44 130 0 60-36 110 6 70-40 125 16v80z',
+      '#8fd06a',
+      4,
+    ),
+    '<path d="M0 240h1000v1460H0z" fill="#e9cf9f"/><path d="M0 240h1000v1460H0z" fill="url(#p)"/><path d="M0 240h1000v22H0z" fill="#a9824f"/>',
     ...houses,
     ...[330, 760, 1190].flatMap((y, i) =>
-      [20, 730].map((x) => fitted(street[`images/business/street/${i % 2 ? 'lamp' : 'tree'}`], 250, x - 125, y)),
+      [145, 855].map((x) => fitted(street[`images/business/street/${i % 2 ? 'lamp' : 'tree'}`], 250, x - 125, y)),
     ),
-    '<path d="M0 600h750v1100H0z" fill="url(#f)"/>',
+    '<path d="M0 600h1000v1100H0z" fill="url(#f)"/>',
   ]);
 }
 

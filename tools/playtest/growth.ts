@@ -8,11 +8,13 @@ import { SDDevice } from '../../src/shared/server_data/SDDevice';
 import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDVenue } from '../../src/shared/server_data/SDVenue';
 import { ask, has, me, quest, ranking, worthOf } from './player';
+import { temper } from './tempers';
 
 /** The quest's device first, then the one that pays back soonest. He saves for a hall that he is to open. */
 export function build(): unknown {
   const { questType, param = [] } = quest() ?? {};
-  const isSaving = questType === E_TaskType.ExpendBuilding && SDVenue.getExtendState(me, param[0]) === E_ExtendState.NeedRes;
+  const isSaving =
+    temper.saves && questType === E_TaskType.ExpendBuilding && SDVenue.getExtendState(me, param[0]) === E_ExtendState.NeedRes;
   const dayIncome = (SDBusiness.getIncomePerMin(me).get(E_ResId.Coin) ?? 0) * 24 * 60;
   if (isSaving && (t.CDExtendBuilding.getData(param[0])?.expendNum ?? 0) < dayIncome) return false;
   const wanted = questType === E_TaskType.UnlockDevice ? t.CDDeviceLevel.getData(param[0])?.deviceId : 0;
@@ -25,9 +27,10 @@ export function build(): unknown {
     const next = levels?.get((now?.level ?? 0) + 1);
     return next ? { deviceId, level: next.level, price: next.unlockCoin, gain: next.addCoinPerMin + next.addBookPerMin * 5 } : [];
   });
-  const worth = ({ deviceId, gain, price }: (typeof offers)[number]): number => (deviceId === wanted ? 1e9 : gain / (price || 1));
+  const worth = ({ deviceId, gain, price }: (typeof offers)[number]): number =>
+    deviceId === wanted ? 1e9 : temper.takesFirst ? 0 : gain / (price || 1);
   for (const { deviceId, level, price } of offers.sort((a, b) => worth(b) - worth(a))) {
-    if (price > has(E_ResId.Coin) && deviceId === wanted) return false;
+    if (temper.saves && price > has(E_ResId.Coin) && deviceId === wanted) return false;
     const isDone = level ? ask('business/device/DeviceUnlock', { deviceId, level }) : ask('business/device/DeviceSubLevelUp', { deviceId });
     if (isDone) return true;
   }

@@ -2,7 +2,6 @@
 import * as t from '../../src/data/excel';
 import {
   E_ActivityId,
-  E_BattleType,
   E_BIZVenueType,
   E_CardPoolType,
   E_LuckDrawCount,
@@ -12,13 +11,15 @@ import {
   E_TaskType,
   E_WeaponType,
 } from '../../src/shared/enums';
-import type { GameApi, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
 import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { climb, dominate, explore, fight, mayFight } from './battles';
+import { climb, dominate, explore } from './battles';
+import { type Chore, each, isKeeping, work } from './chores';
 import { build, seatHeroes, starUp, train } from './growth';
 import { enterHalls, pass, played } from './halls';
-import { ask, has, logIn, logOut, me, openShops, pickOne, quest, ranking, today } from './player';
+import { play, playAny } from './modes';
+import { ask, born, clock, HOUR, has, logIn, logOut, me, openShops, pickOne, quest, ranking, today } from './player';
+import { isCurious, temper } from './tempers';
 
 const { Coin, Book, EnergyShards, Diamond, Energy, Vitality } = E_ResId;
 const { Normal, Special, NormalWeapon } = E_CardPoolType;
@@ -26,18 +27,16 @@ const { OneDraw, TenDraw } = E_LuckDrawCount;
 const { Free } = E_ResBuyMethod;
 const T = E_TaskType;
 
-type Chore = { [K in GameApi]: readonly [seconds: number, service: K, request: GameRequest<K>] }[GameApi];
-const each = <V>(list: readonly V[], chore: (one: V) => Chore): Chore[] => list.map(chore);
-
 /** What waits for him when he comes. */
 function greetings(): Chore[] {
   const { signActivity } = me.activityMgr;
+  const refilling = t.CDGeneralCount.dataMap.getValues().filter(({ recover }) => recover > 0);
   const freeGoods = t.CDShopGoods.dataMap.getValues().filter(({ buyPrice }) => !buyPrice[0]);
   const minutesOfIncome = t.CDItemType.dataMap.getValues().filter(({ id, canUse }) => canUse && has(id));
   const idleShops = openShops().filter(({ workMgr }) => !workMgr.getWorkHeroValues().some((id) => id > 0));
   const idleHeroes = ranking().filter((id) => !SDHero.isWorking(me, id));
   return [
-    ...each([Vitality, Energy, E_ResId.ActionValue, E_ResId.Dice], (resId) => [0, 'general_count/RecoverCount', { resId }]),
+    ...each(refilling, ({ id: resId }) => [0, 'general_count/RecoverCount', { resId }]),
     [2, 'business/RecvOfflineIncome', { buyMethod: 0 }],
     [2, 'battle/RecvBattleAfkReward', {}],
     [2, 'battle/RecvQuickAfkReward', { buyMethod: Free }],
@@ -93,7 +92,12 @@ function chores(): Chore[] {
     ...each(shops, (buildingId) => [4, 'business/building/BuildingLevelUp', { buildingId }]),
     ...each(isDrawFree ? [Normal] : [], (cardPoolType) => [8, 'luck_draw/LuckDrawCard', { cardPoolType, drawCountType: OneDraw }]),
     ...each([Normal, Special, NormalWeapon], (cardPoolType) => [8, 'luck_draw/LuckDrawCard', { cardPoolType, drawCountType: TenDraw }]),
-    ...each(has(Diamond) < 2000 ? [] : [2004], (goodsId) => [3, 'shop/BuyGoods', { goodsId, currencyType: Diamond, buyCount: 10 }]),
+    ...each(temper.saves ? [] : [Energy, Vitality], (resId) => [1, 'general_count/BuyCount', { resId, buyMethod: E_ResBuyMethod.Diamond }]),
+    ...each(temper.saves && has(Diamond) < 2000 ? [] : [2004], (goodsId) => [
+      3,
+      'shop/BuyGoods',
+      { goodsId, currencyType: Diamond, buyCount: temper.saves ? 10 : 1 },
+    ]),
     ...each(freeSeats(), (siteNum) => [2, 'hero/OpenBattleSeat', { siteNum }]),
   ];
 }
@@ -116,9 +120,6 @@ const pastimes = (): Chore[] => [
   [3, 'mini_world/MWDice', { multiple: 1 }],
 ];
 
-/** The seconds that the first one takes which the server accepts. */
-const work = (list: readonly Chore[]): number => list.find(([, service, request]) => ask(service, request as never))?.[0] ?? 0;
-
 /** What nobody does without being asked, beside what only the client sees, such as a chat. Everything else is a habit. */
 const ERRANDS: Partial<Record<number, (param: number[]) => unknown>> = {
   [T.UnlockDeviceProject]: ([projectId]) => ask('business/device_project/ProjectUnlock', { projectId }),
@@ -132,17 +133,10 @@ const ERRANDS: Partial<Record<number, (param: number[]) => unknown>> = {
   [T.MWPassCell]: () => work(pastimes().slice(1)),
   [T.MWUnLuckBoard]: () => ask('mini_world/MWLevelUp', {}) || work(pastimes().slice(1)),
   [T.Venue2GameCount]: ([venueId]) => ask('business/venue/game/UseVenueGameStep', { venueId }),
-  [T.MonsterInvadeCount]() {
-    const levelId = me.battleMgr.monsterInvade.level + 1;
-    if (has(E_ResId.MonsterInvade) < 1 || !mayFight(`invasion ${levelId}`)) return false;
-    const isPass = fight(`invasion ${levelId}`, { playType: E_BattleType.Invasion, battleConfigId: levelId });
-    return ask('battle/MonsterInvadePassLevel', { levelId, isPass });
-  },
-  [T.PVPCount]() {
-    const [rival] = ask('pvp/PVPGetOpponents', { buyMethod: 0 })?.opponentArr ?? [];
-    const playerId = rival?.player?.playerId ?? '';
-    return ask('pvp/PVPChallenge', { playerId, buyMethod: Free }) && ask('pvp/PVPChallengeResult', { isWin: true });
-  },
+  // Strolls bring what a hall asks of its master.
+  [T.ExpendBuilding]: () => work(pastimes().slice(0, 1)),
+  [T.MonsterInvadeCount]: () => play('invasion'),
+  [T.PVPCount]: () => play('arena'),
 };
 
 function runErrands(): unknown {
@@ -168,10 +162,11 @@ const HABITS: readonly (readonly [seconds: number, act: () => unknown])[] = [
   [3, runErrands],
   [3, seatHeroes],
   [1, explore],
-  [2, starUp],
+  [2, () => !isKeeping() && starUp()],
   [1, train],
   [0, () => work(forge())],
   [1, build],
+  [1, () => isCurious && playAny()],
   [1, climb],
   [1, dominate],
   [0, () => work(pastimes())],
@@ -193,4 +188,21 @@ export async function session(minutes: number): Promise<void> {
     await pass(seconds || 10);
   }
   logOut();
+}
+
+/** When he plays, and for how many minutes. */
+const SESSIONS = [
+  [8, 3],
+  [12.5, 15],
+  [16, 3],
+  [20, 15],
+  [23, 3],
+] as const;
+
+export async function playDay(day: number): Promise<void> {
+  if ((day - 1) % temper.rhythm) return;
+  for (const [hour, minutes] of SESSIONS) {
+    clock.advance(Math.max(0, born + ((day - 1) * 24 + hour) * HOUR - clock.now));
+    await session(minutes);
+  }
 }

@@ -1,34 +1,59 @@
 // `npm run playtest`: a sensible player plays the sample world for two weeks, 39 minutes a day, against the
 // real server. SEED=7 tries other luck. Halls and battles run for real, windows are skipped. Ends with an error if he misses a goal.
+// Beside him four players of other tempers play whatever is open to them; TEMPER=hasty plays one of them alone.
 // DAYS=5 PLAYERS=five.local.json ends after so many days and keeps him, to be played on by hand with the same PLAYERS.
-import { execFileSync } from 'node:child_process';
+import { execFile } from 'node:child_process';
+import { promisify } from 'node:util';
 import { others } from '../../server/others';
 import type { Player } from '../../src/data/struct';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { news, passShare, STAGES, shareOfHeroes, steps } from './goals';
-import { session } from './habits';
-import { born, clock, DAYS, HOUR, keep, me, openHalls, openShops, power, quest } from './player';
+import { playDay } from './habits';
+import { courseOfModes, worst } from './modes';
+import { DAYS, keep, me, openHalls, openShops, power, quest } from './player';
+import { isCurious, TEMPERS } from './tempers';
 import { extra, extremes, payback, weighTables, worthBySource } from './worth';
 
 const say = (text: string): void => void process.stdout.write(`${text}\n`);
 for (const kind of ['log', 'warn'] as const) console[kind] = () => {};
 
-/** When he plays, and for how many minutes. */
-const SESSIONS = [
-  [8, 3],
-  [12.5, 15],
-  [16, 3],
-  [20, 15],
-  [23, 3],
-] as const;
+/** In a process of its own, since there is one player in each. Tells what he has printed. */
+const beside = (tool: string, TEMPER = ''): Promise<string> =>
+  promisify(execFile)(process.execPath, ['tools/run.mjs', `tools/playtest/${tool}.ts`], { env: { ...process.env, TEMPER } }).then(
+    ({ stdout }) => stdout,
+    ({ stdout, message }) => stdout || message,
+  );
+const isFull = DAYS >= 14 && !isCurious;
+const company = isFull ? Object.keys(TEMPERS).map((one) => beside('index', one)) : [];
+const eager = isFull ? beside('eager') : '';
+
+type Goal = readonly [what: string, value: number, least: number, most: number];
+function check(goals: readonly Goal[]): void {
+  say('');
+  for (const [what, value, least, most] of goals) {
+    const isMet = value >= least && value <= most;
+    say(`${isMet ? 'fine  ' : 'MISSED'} ${what}: ${+value.toFixed(1)} (${least} to ${most})`.replaceAll(' to Infinity', ' or more'));
+    if (!isMet) process.exitCode = 1;
+  }
+}
+
+if (isCurious) {
+  for (let day = 1; day <= DAYS; day++) await playDay(day);
+  say(`| mode | open since day | rounds | steps | longest halt | its hours |\n|${'---|'.repeat(6)}`);
+  for (const line of courseOfModes()) say(line);
+  const { halt, first, gone } = worst();
+  check([
+    [`hours of the longest halt that he could not foresee (${halt[0]})`, halt[1], 0, 24],
+    [`day on which he has beaten the first mode (${first[0]})`, first[1], 8, Infinity],
+    [`kinds of things that ran out unused (${[...gone.keys()]})`, gone.size, 0, 0],
+  ]);
+  process.exit();
+}
 
 let [lastStage, lastQuest, firstTalent, share] = [Infinity, Infinity, Infinity, 0];
 say(`| day | stages | main quest | power | shops | halls | new things | minutes of income won | days to pay back |\n|${'---|'.repeat(9)}`);
 for (let day = 1; day <= DAYS; day++) {
-  for (const [hour, minutes] of SESSIONS) {
-    clock.advance(Math.max(0, born + ((day - 1) * 24 + hour) * HOUR - clock.now));
-    await session(minutes);
-  }
+  await playDay(day);
   weighTables(me, day);
   if (day === 1) share = shareOfHeroes();
   const stages = me.chapter.passLog.size();
@@ -44,20 +69,18 @@ for (let day = 1; day <= DAYS; day++) {
 say(`\nWhat one claim brings of anything, from the least to the most, in minutes of income, by day:\n`);
 for (const line of worthBySource(DAYS)) say(line);
 keep();
-if (DAYS < 14) process.exit();
+if (!isFull) process.exit();
 
 const newsOf = (from: number, to: number): number => news.slice(from - 1, to).reduce((sum, one) => sum + one, 0) / (to - from + 1);
 const [least, most] = extremes();
-// A process of its own, since there is one player in each.
-const eager = Number(execFileSync(process.execPath, ['tools/run.mjs', 'tools/playtest/eager.ts']));
 const strength = (one: Player): number => SDPlayer.getBattleMaxHeroPower(one, 7);
 const place = 1 + others().filter((one) => strength(one) > strength(me)).length;
-const GOALS: readonly (readonly [what: string, value: number, least: number, most: number])[] = [
+check([
   ['day on which the last stage is won', lastStage, 8, 10],
   ['day on which the last main quest is done', lastQuest, 13, 14],
   ['hours for the longest stage', steps.stage.longest, 0, 60],
   ['hours for the longest other main quest', steps.quest.longest, 0, 48],
-  ['minutes for the longest main quest of an eager first day', eager, 0, 35],
+  ['minutes for the longest main quest of an eager first day', Number(await eager), 0, 35],
   ['new things on day 1', newsOf(1, 1), 60, Infinity],
   ['new things on day 2', newsOf(2, 2), 6, Infinity],
   ['new things a day on days 3 to 5', newsOf(3, 5), 5, Infinity],
@@ -72,11 +95,10 @@ const GOALS: readonly (readonly [what: string, value: number, least: number, mos
   ['days until the dearest purchase has paid for itself', Math.max(...payback.values()), 0, 14],
   ['place among the strongest', place, 2, 10],
   ["share of the season's pass, in percent", passShare(), 50, 65],
-];
-say('');
-for (const [what, value, least, most] of GOALS) {
-  const isMet = value >= least && value <= most;
-  say(`${isMet ? 'fine  ' : 'MISSED'} ${what}: ${+value.toFixed(1)} (${least} to ${most})`.replace(' to Infinity', ' or more'));
-  if (!isMet) process.exitCode = 1;
+]);
+for (const [i, name] of Object.keys(TEMPERS).entries()) {
+  const told = await company[i];
+  say(`\nThe ${name}, and what is open to him:\n\n${told}`);
+  if (!told.includes('fine') || told.includes('MISSED')) process.exitCode = 1;
 }
 process.exit();

@@ -11,11 +11,13 @@ import * as t from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { platform, type Socket, setRandomSource } from '../../src/engine';
 import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
-import { E_GameFeature } from '../../src/shared/enums';
+import { E_GameFeature, E_MsgCode, E_ResId } from '../../src/shared/enums';
 import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
+import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { loadTables } from '../../test/support/tables';
 import '../../server/handlers';
+import { temper } from './tempers';
 import { weigh } from './worth';
 
 /** He is kept in the file PLAYERS after his last day. */
@@ -35,12 +37,25 @@ export function seed(): void {
 seed();
 export const pickOne = <V>(list: readonly V[]): V => list[Math.floor(luck.randBySeed(list.length))];
 
+/** Why he could not do what he tried last. */
+export let obstacle = '';
+export function refuse(why: string): false {
+  obstacle = why;
+  return false;
+}
+const { ResNotEnough, PropertyNotEnough } = E_MsgCode;
+const nameOf = (code: number): string =>
+  code > ResNotEnough && code < PropertyNotEnough ? `no ${E_ResId[code - ResNotEnough]}` : (E_MsgCode[code] ?? `${code}`);
+
 class Phone extends Session {
   /** Null when it is refused. That changes nothing, so nothing follows from it. */
   ask<K extends GameApi>(name: K, request: GameRequest<K>): GameReply<K> | null {
     const { taskCategory } = request as { taskCategory?: number };
     const result = weigh(this.player, today(), name, taskCategory, () => answer(name, this.player, request, this));
-    if (!result.isSucc) return null;
+    if (!result.isSucc) {
+      refuse(nameOf(Number(result.err.code)));
+      return null;
+    }
     this.settle();
     return result.res as GameReply<K>;
   }
@@ -67,14 +82,22 @@ export const quest = (): t.CDMainQuest | null => t.CDMainQuest.getData(me.taskMg
 export const openShops = () => me.business.streetMgr.getBuildingValues().filter(({ unlockTime }) => unlockTime);
 export const openHalls = () => me.business.getVenueValues().filter(({ id, unlockTime }) => id && unlockTime);
 
+/** What he had when he left, and what of it was gone when he came back. */
+let left = new Map<number, number>();
+export const gone = new Map<string, number>();
+
 export function logIn(): void {
   phone = new Phone(server, { send() {}, close() {} } as unknown as Socket, 'json', '');
   server.sessions.add(phone);
   ask('player/LoginGame', { token: ACCOUNT, serverId: SERVER, nickName: server.roles.all.length ? undefined : '馆长' });
   me = server.roles.all[0].player;
+  for (const [id, count] of left) if (has(id) < count) gone.set(E_ResId[id], count - has(id));
 }
 
-export const logOut = (): void => phone.hangUp();
+export function logOut(): void {
+  left = new Map(t.CDItemType.dataMap.getKeys().map((id) => [id, has(id)]));
+  phone.hangUp();
+}
 
 /** Beside whoever else is in the file. */
 export function keep(): void {
@@ -95,4 +118,11 @@ export function worthOf(id: number): number {
   const { starLevel = -9, subStarLevel = 0 } = me.heroMgr.getHero(id) ?? {};
   return (t.CDHeroBase.getData(id)?.score ?? 0) * 2 + 3 * (starLevel + subStarLevel / 5);
 }
-export const ranking = (): number[] => [...me.heroMgr.getHeroKeys()].sort((a, b) => worthOf(b) - worthOf(a));
+/** The best one first; or as the lists of the game show them. */
+export const ranking = (): number[] =>
+  temper.takesFirst
+    ? me.heroMgr
+        .getHeroValues()
+        .toSorted(SDHero.byStars)
+        .map(({ configId }) => configId)
+    : [...me.heroMgr.getHeroKeys()].sort((a, b) => worthOf(b) - worthOf(a));

@@ -5,6 +5,7 @@ import type { Player } from '../../src/data/struct';
 import { E_ItemType, E_ResId, E_RewardType, E_TaskCategory } from '../../src/shared/enums';
 import type { GameApi } from '../../src/shared/protocols/serviceProto_gameServer';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
+import { isCurious } from './tempers';
 
 const { Coin, Book, EnergyShards } = E_ResId;
 const DAY = 24 * 60;
@@ -55,7 +56,7 @@ let weighed: readonly number[] | null = null;
 
 /** Does it, and notes what it has brought. */
 export function weigh<R>(player: Player | null, day: number, name: GameApi, category: E_TaskCategory | undefined, act: () => R): R {
-  if (!player || NO_REWARDS.includes(name)) return act();
+  if (!player || isCurious || NO_REWARDS.includes(name)) return act();
   if (name.startsWith('business/device/')) return weighPurchase(player, day, act);
   weighed ??= [...INCOME, ...t.CDItemType.dataMap.getKeys().filter(isHours)];
   const held = weighed.map((id) => player.getRes(id));

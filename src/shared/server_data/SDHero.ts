@@ -3,7 +3,7 @@ import { HashMap } from '../../api/struct/HashMap';
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { type CDBlockBuilding, type CDExerciseBasic, CDJobSkill } from '../../data/excel';
-import type { Building, GameReward, Player, Venue } from '../../data/struct';
+import type { Building, GameReward, Hero, Player, Venue } from '../../data/struct';
 import { E_BIZBlockAttribute, E_BIZConfig, E_BIZJobSkillType, E_BIZVenueType, E_HeroAttrType } from '../enums';
 import { CEExerciseBasic } from '../excel_extend/battleMode';
 import { CEBlockBuildingLevel } from '../excel_extend/street';
@@ -154,6 +154,11 @@ export class SDHero extends SDHeroAttribute {
 
   static getLevelString(sum: number, attribute: E_BIZBlockAttribute, buildingId: number): string {
     return SDStreet.getLevelString(attribute, sum, buildingId);
+  }
+
+  /** The order in which the battle modes offer them. */
+  static byStars(a: Hero, b: Hero): number {
+    return b.starLevel - a.starLevel || b.subStarLevel - a.subStarLevel || a.configId - b.configId;
   }
 
   /** The heroes with whom levels of a floor of the tower were passed, for each of these levels. */

@@ -73,6 +73,8 @@ function initChapterBox(box: SceneNode): void {
 function showLevel(cell: SceneNode, boss: CDEnergyBoss): void {
   const big = StringUtils.getBigNumberShow;
   const { damage = 0, passTime = 0 } = record().getChallengePassLog(boss.id) ?? {};
+  // A higher one who was only hurt may bring less than the one below.
+  const reward = SDDominator.getReward(boss, damage / boss.hp1);
   const button = NodeUtils.need(cell, 'btn_challenge');
   unname(cell);
   const told = boss.level === level() ? guideNode('enter_dominator_battle', button) : null;
@@ -91,7 +93,8 @@ function showLevel(cell: SceneNode, boss: CDEnergyBoss): void {
     icon_lock: !isOpen(boss),
     consume_layout: isOpen(boss),
     btn_challenge: [isOpen(boss), challenge],
-    btn_sweep: [passTime > 0 || SDDominator.getReward(boss, damage / boss.hp1) > 0, sweep],
+    btn_sweep: [passTime > 0 || reward > 0, sweep],
+    'btn_sweep/text': `扫荡得${reward}`,
   });
   showCost(NodeUtils.need(cell, 'consume_layout'), DominatorTest, 1, 'res_icon', 'need_num');
   showMonster(NodeUtils.need(cell, 'boss_spr'), boss.monster1, BOSS_HEIGHT);

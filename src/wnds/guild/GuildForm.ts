@@ -88,8 +88,9 @@ export class GuildForm {
   private showTags(): void {
     for (const slot of SLOTS) {
       const tag = this.tagSelectMap.get(slot);
-      const text = tag ? CDGuildLabel.getData(tag)?.text : '';
-      fill(NodeUtils.need(this.root, `select_${slot}`), { tag_label: text ?? '', non_select: !tag });
+      const sticker = NodeUtils.need(this.root, `select_${slot}`);
+      fill(sticker, { chosen: !!tag, non_select: !tag });
+      if (tag) GuildItemUtils.showGuildTag(NodeUtils.need(sticker, 'tint'), tag);
     }
   }
 

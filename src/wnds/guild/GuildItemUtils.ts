@@ -33,7 +33,9 @@ export class GuildItemUtils {
     copies(box, template, tags, GuildItemUtils.showGuildTag);
   }
 
+  /** For a copy of "ui/guild/flag", or of "ui/guild/banner", whose cloth has the crest's colour. */
   static showGuildFlag(node: SceneNode, shape: number, emblem: number, colour: number): void {
+    fill(node, { 'cloth?': GameIconUtils.getGuildBanner(colour) });
     Loader.loadDynamicSprite(NodeUtils.need(node, 'flag'), GameIconUtils.getGuildFlagShape(shape, colour));
     Loader.loadDynamicSprite(NodeUtils.need(node, 'icon'), GameIconUtils.getGuildFlagIcon(emblem));
   }

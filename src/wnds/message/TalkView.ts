@@ -7,10 +7,11 @@ import { MyServer } from '../../data/MyServer';
 import { E_MessageContent, type Message, MessageContent } from '../../data/struct';
 import { type SceneNode, ScrollView } from '../../engine';
 import { E_RewardType, E_TaskType } from '../../shared/enums';
+import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { say } from '../kit/bubble';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { nameOf } from '../kit/person';
+import { showPerson } from '../kit/person';
 import { claim } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { addHandLight } from '../new_guide/hand';
@@ -57,8 +58,8 @@ export class TalkView {
   show(talk: MessageContent, thread: Message): void {
     this.talk = talk;
     this.thread = thread;
-    const { name, signature } = contactOf(thread);
-    fill(NodeUtils.need(this.box, 'contact_box'), { name, signature });
+    const { name, signature, figure } = contactOf(thread);
+    fill(NodeUtils.need(this.box, 'contact_box'), { name, signature, figure });
     this.content.clearChildren();
     this.answers.active = false;
 
@@ -83,7 +84,7 @@ export class TalkView {
 
   private add(line: Line, text = ''): SceneNode {
     const node = this.append(isPlayers(line) ? 'player_dialogue' : 'contact_dialogue');
-    if (isPlayers(line)) fill(node, { name: nameOf(MyServer.sdPlayer.playerInfo) });
+    if (isPlayers(line)) showPerson(node, SDPlayer.playerDataToPlayerInfo(MyServer.sdPlayer), undefined, false);
     else {
       const { name, icon } = contactOf(this.thread);
       fill(node, { name, icon });
@@ -151,7 +152,7 @@ export class TalkView {
     GameItemUtils.showAllForRewardType(cell, rewardItem, rewardNum, E_RewardType.Res, true);
     const draw = (): void => {
       const isTaken = talk.recvRewardTime > 0;
-      fill(row, { reward_item: !isTaken, btn_take: !isTaken, receive_state: isTaken });
+      fill(row, { card: !isTaken, reward_item: !isTaken, btn_take: !isTaken, receive_state: isTaken });
     };
     follow(row, draw, [MessageContent, E_MessageContent.RECV_REWARD_TIME]);
     endMark(sectionId).value = 1;

@@ -3,7 +3,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { E_MessageContent, type Message, MessageContent } from '../../data/struct';
-import { Color, type SceneNode } from '../../engine';
+import { Color, Layout, type SceneNode, ScrollView } from '../../engine';
 import { E_MessageSenderType, E_RedPointType, E_TaskType } from '../../shared/enums';
 import { CEMainQuest } from '../../shared/excel_extend/task';
 import { fill } from '../kit/fill';
@@ -18,6 +18,13 @@ import { allThreads, contactOf, getContactList, linesOf, sortedTalks } from './t
 const { Hero } = E_MessageSenderType;
 const { RecvHeroMsgReward, RecvCustomerMsgReward, RecvMsgRewardCount } = E_TaskType;
 const TITLE_LENGTH = 4;
+const SCROLL_SECONDS = 0.2;
+/** The beginning of a talk's last line, without the dots and stops that it may begin and end with. */
+const titleOf = (text: string): string =>
+  `${text
+    .replace(/^…+/, '')
+    .slice(0, TITLE_LENGTH)
+    .replace(/[…，。！？]+$/, '')}...`;
 const OPEN = new Color(0x51, 0x28, 0x11);
 const DONE = new Color(0x84, 0x66, 0x4a);
 
@@ -34,7 +41,7 @@ export class WndMessageMain extends PrefabUIWnd {
   override fullScreen = true;
   private view!: TalkView;
   /** Folders of talks, of which one at most is open. */
-  private readonly folders = new Map<Message, { readonly arrow: SceneNode; readonly talks: SceneNode[] }>();
+  private readonly folders = new Map<Message, { readonly row: SceneNode; readonly talks: SceneNode[] }>();
   /** Talks that the quest for reading them has counted. */
   private readonly saveMessageArr = new Set<number>();
 
@@ -73,7 +80,7 @@ export class WndMessageMain extends PrefabUIWnd {
     weakNode(tab, [questOf(thread)], { param: senderId, outside: true });
     if (isFirst) weakNode(tab, [RecvMsgRewardCount], { outside: true });
     const talks = sortedTalks(thread).map((talk) => this.initHistory(talk, thread));
-    this.folders.set(thread, { arrow: NodeUtils.need(row, 'tab_arrow'), talks });
+    this.folders.set(thread, { row, talks });
   }
 
   private copy(template: string): SceneNode {
@@ -89,7 +96,7 @@ export class WndMessageMain extends PrefabUIWnd {
     if (!last) console.warn(`no lines in the talk ${talk.sectionId}`);
     const draw = (): void => {
       const isDone = talk.recvRewardTime > 0;
-      fill(row, { finish: isDone, yes: isDone, no: !isDone, text: last && `${last.text.slice(0, TITLE_LENGTH)}...` });
+      fill(row, { finish: isDone, yes: isDone, no: !isDone, text: last && titleOf(last.text) });
       NodeUtils.need(row, 'text').color = isDone ? DONE : OPEN;
     };
     follow(row, draw, [MessageContent, E_MessageContent.RECV_REWARD_TIME]);
@@ -102,11 +109,17 @@ export class WndMessageMain extends PrefabUIWnd {
   /** Unfolds the contact's talks, or folds them, and shows the first one. */
   private open(thread: Message): void {
     GuideWeak.giveUp();
-    for (const [other, { arrow, talks }] of this.folders) {
+    for (const [other, { row, talks }] of this.folders) {
+      const arrow = NodeUtils.need(row, 'tab_arrow');
       const isOpen = other === thread && arrow.angle === 0;
       arrow.angle = isOpen ? -90 : 0;
-      for (const row of talks) row.active = isOpen;
+      fill(row, { ring: other === thread });
+      for (const talk of talks) talk.active = isOpen;
     }
+    // The talks unfold beside him: he moves to the left edge, as far as there is something at the right.
+    const place = [...this.folders.keys()].indexOf(thread);
+    const { width } = this.need('contact_show');
+    this.need('contact_view', ScrollView).scrollTo(place * (width + this.need('contact_view/content', Layout).gapX), 0, SCROLL_SECONDS);
     const [first] = sortedTalks(thread);
     if (first) this.show(first, thread);
     const { senderId, senderType } = thread;

@@ -29,16 +29,30 @@ export interface Contact {
   readonly name: string;
   readonly signature: string;
   readonly icon: string;
+  /** From head to chest. */
+  readonly figure: string;
   readonly isGuest: boolean;
 }
 export function contactOf(sender: Sender): Contact {
   const { senderId } = sender;
   if (!isHero(sender)) {
     const { name = '', petPhrase = '' } = CDCustomer.getData(senderId) ?? {};
-    return { name, signature: petPhrase, icon: GameIconUtils.getCustomerHeadUrl(senderId), isGuest: true };
+    return {
+      name,
+      signature: petPhrase,
+      icon: GameIconUtils.getCustomerHeadUrl(senderId),
+      figure: GameIconUtils.getCustomerImgUrl(senderId),
+      isGuest: true,
+    };
   }
   const signature = CDAgentRecord.getData(senderId)?.petPhrase ?? '';
-  return { name: CDHeroBase.getData(senderId)?.name ?? '', signature, icon: GameIconUtils.getHeroIcon(senderId), isGuest: false };
+  return {
+    name: CDHeroBase.getData(senderId)?.name ?? '',
+    signature,
+    icon: GameIconUtils.getHeroIcon(senderId),
+    figure: GameIconUtils.getHeroDrawingSpr(senderId),
+    isGuest: false,
+  };
 }
 
 // ---- order ----

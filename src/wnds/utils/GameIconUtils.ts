@@ -338,6 +338,10 @@ export class GameIconUtils {
     return `${ICONS}/guild_flag/${flagOf(shape)}_${colour}`;
   }
 
+  static getGuildBanner(colour: number): string {
+    return `${ICONS}/guild_flag/banner_${colour}`;
+  }
+
   static getGuildFlagIcon(emblem: CDGuildFlag | number): string {
     return `${ICONS}/guild_flag/${flagOf(emblem)}`;
   }

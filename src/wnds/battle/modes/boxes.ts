@@ -14,6 +14,7 @@ import type { Hero } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent, type E_ResId, E_RewardType } from '../../../shared/enums';
 import { SDGeneralCount } from '../../../shared/server_data/SDGeneralCount';
+import { SDHero } from '../../../shared/server_data/SDHero';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { WndBuyResDialog } from '../../com/WndBuyResDialog';
 import { fill } from '../../kit/fill';
@@ -81,10 +82,4 @@ export function showMonster(node: SceneNode, monsterId: number, maxHeight: numbe
 export const heroesByStars = (isFirst: (heroId: number) => boolean): Hero[] =>
   MyServer.sdPlayer.heroMgr
     .getHeroValues()
-    .toSorted(
-      (a, b) =>
-        Number(isFirst(b.configId)) - Number(isFirst(a.configId)) ||
-        b.starLevel - a.starLevel ||
-        b.subStarLevel - a.subStarLevel ||
-        a.configId - b.configId,
-    );
+    .toSorted((a, b) => Number(isFirst(b.configId)) - Number(isFirst(a.configId)) || SDHero.byStars(a, b));

@@ -138,8 +138,8 @@ test.each<[name: string, fight: Fight, fitStage: number, weakStage: number | nul
   ['the light formation', campaign(Chapter, 10), 10, 4, 180],
   // By then players have more stars and better weapons than the one here, who makes up for it with levels.
   ['the formation defence', () => ({ playType: Chapter, ...placeOf(15) }), 40, 15, 180],
-  ['the first floor of the tower', tower(3), 4, null, 180],
-  ['the third floor', tower(9), 10, 2, 180],
+  ['the first floor of the tower', tower(1), 4, null, 180],
+  ['the third floor', tower(7), 10, 2, 180],
   ['the third relic', relic(3), 9, 3, 180],
   ['the second dominator', dominator, 10, 2, 180],
   ['the third invasion', invasion, 12, 4, 120],

@@ -56,7 +56,7 @@ test('a stage of the tower from the hall to its reward; its hero is spent for th
   await give(() => assign(role.heroMgr.getHero(CaoCao), { starLevel: 3 }));
   const tower = await enter('btn_dungeon', WndDungeonUniverse);
   const stages = tower.need('info_list').children;
-  await tap(part(stages[2], 'btn_challenge'));
+  await tap(part(stages[0], 'btn_challenge'));
   const choice = await shown(WndDungeonSelectHero);
   const [, sunWuKong, ...others] = cellsOf(choice.need('hero_box/scroll_view_root'));
   await tap(others.at(-1) as SceneNode);
@@ -71,10 +71,10 @@ test('a stage of the tower from the hall to its reward; its hero is spent for th
   await t.until(() => !find(WndBattle) && !find(WndTrans), 3000);
 
   const diamonds = role.getRes(E_ResId.Diamond);
-  await tap(part(stages[2], 'btn_receive'));
-  expect([role.getRes(E_ResId.Diamond) - diamonds, part(stages[2], 'rw_complete').active]).toEqual([stage(6).rewardNum[0], true]);
+  await tap(part(stages[0], 'btn_receive'));
+  expect([role.getRes(E_ResId.Diamond) - diamonds, part(stages[0], 'rw_complete').active]).toEqual([stage(4).rewardNum[0], true]);
   await backTo(tower);
-  await tap(part(stages[0], 'btn_challenge'));
+  await tap(part(stages[2], 'btn_challenge'));
   const last = cellsOf((await shown(WndDungeonSelectHero)).need('hero_box/scroll_view_root')).at(-1) as SceneNode;
   await tap(last);
   expect([textOf(last, 'info'), part(last, 'battle_in').active]).toEqual(['强者之约已派遣', false]);
@@ -83,12 +83,12 @@ test('a stage of the tower from the hall to its reward; its hero is spent for th
 test('the last reward opens the next floor; rewards of floors sort by what can be taken', async () => {
   const pass = (levelId: number, hero: number) =>
     call('battle/challenge/PassChallengeLevel', { levelId, heroIdArr: [hero], skillIdArr: [], skillMonsterCount: 0 });
-  expect([await pass(4, SunWuKong), await pass(5, CaoCao), await pass(7, FanGao)]).toEqual([null, null, null]);
+  expect([await pass(6, SunWuKong), await pass(5, CaoCao), await pass(7, FanGao)]).toEqual([null, null, null]);
   WndDungeonUniverse.open();
   const tower = await shown(WndDungeonUniverse);
   for (const [levelId, hero] of [
-    [4, FanGao],
     [5, YaDianNa],
+    [6, FanGao],
   ]) {
     await pass(levelId, hero);
     await call('battle/challenge/RecvChallengeReward', { levelId });
