@@ -1,7 +1,7 @@
 // Pictures of the activities: presents, cards, banners, and what stands on their stages.
 import { CUSTOMERS } from '../../assets/tables/customer';
 import { SHOWCASE } from '../../assets/tables/shop';
-import { E_LimitRankType, E_PushGoodsOperateType, E_VipType } from '../../src/shared/enums';
+import { E_LimitRankType, E_PushGoodsOperateType } from '../../src/shared/enums';
 import { SIGNS } from './attributes';
 import { embed, turntable } from './draws';
 import { speakerPictures } from './speakers';
@@ -203,19 +203,6 @@ const showcases = (): [string, string][] =>
     ];
   });
 
-/** The cards of privileges by their type, each held up before rays of its colour. */
-const CARDS = [
-  [E_VipType.WeekVip, 'clock', 'green'],
-  [E_VipType.MonthVip, 'star', 'blue'],
-  [E_VipType.LifetimeVip, 'medal', 'gold'],
-  [E_VipType.FreeVip, 'heart', 'pink'],
-] as const;
-function card(name: keyof typeof SIGNS, paint: PaintName): string {
-  const [light, , line] = PAINTS[paint];
-  const plate = `<rect x="36" y="32" width="164" height="112" rx="16" fill="${light}" stroke="${line}" stroke-width="5"/><path d="M39 56h158" stroke="${line}" stroke-width="14"/><path d="M130 96h54M130 116h36" stroke="${line}" stroke-opacity=".5" stroke-width="7" stroke-linecap="round"/>`;
-  return banner(654, 176, paint, '', `<g transform="rotate(-7 118 88)">${plate}${embed(sign(name, paint), 's', 50, 68, 70)}</g>`);
-}
-
 export function activityPictures(): Record<string, string> {
   return Object.fromEntries([
     ...[1, 2, 3].map((state) => [`images/common/embellish/box_${state}`, chest(state)]),
@@ -242,7 +229,6 @@ export function activityPictures(): Record<string, string> {
     ]),
     ['images/uis/relic_goods/banner', banner(730, 220, 'brown', '遗迹秘宝', embed(temple, 't', 430, 20, 230, 200))],
     ['images/uis/relic_goods/post', banner(600, 440, 'brown', '', embed(temple, 't', 130, 80, 340, 295))],
-    ...CARDS.map(([type, name, paint]) => [`images/uis/privilege/card_${type}`, card(name, paint)]),
     ['images/uis/piggy_bank/pig', pig],
     ...(['red', 'blue', 'green'] as const).map((paint, i) => [`images/uis/bingo/balloon_${i + 1}`, balloon(paint)]),
     ['images/uis/bingo/burst', burst],

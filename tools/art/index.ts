@@ -32,6 +32,7 @@ import { peopleFigures, peoplePictures } from './people';
 import { performanceFiles } from './performances';
 import { phonePictures } from './phone';
 import { playerPictures } from './players';
+import { privilegePictures } from './privileges';
 import { raidPictures } from './raid';
 import { roomFiles } from './rooms';
 import { royalePictures } from './royale';
@@ -61,6 +62,7 @@ const pictures = [
   ...Object.entries(boardPictures()),
   ...Object.entries(clubPictures()),
   ...Object.entries(courtPictures()),
+  ...Object.entries(privilegePictures()),
   ...Object.entries(raidPictures()),
   ...Object.entries(royalePictures()),
   ...Object.entries(heroScreenPictures()),

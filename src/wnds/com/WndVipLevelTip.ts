@@ -7,7 +7,9 @@ import { TextLabel } from '../../engine';
 import { E_AsyncEvent, E_JumpType, E_ResId } from '../../shared/enums';
 import { CEVipLevel, CEVipLevelPrivilege } from '../../shared/excel_extend/vip';
 import { addCopy } from '../kit/copies';
+import { fill } from '../kit/fill';
 import { GameDescUtils } from '../utils/GameDescUtils';
+import { GameIconUtils } from '../utils/GameIconUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { WndUtils } from '../utils/WndUtils';
 
@@ -39,10 +41,13 @@ export class WndVipLevelTip extends PrefabUIWnd {
       // What is new comes first.
       const rows = [...all].sort((a, b) => b.isNew - a.isNew).slice(0, MOST_ROWS);
       const list = this.need('privilege_list');
-      for (const { privilegeText, param, isNew } of rows) {
+      for (const { privilegeType, privilegeText, param, isNew } of rows) {
         const row = addCopy(list, this.need('privilege_item'));
-        NodeUtils.need(row, 'text', TextLabel).text = GameDescUtils.getPrivilegeDesc(privilegeText, param);
-        NodeUtils.need(row, 'mark_new').active = isNew > 0;
+        fill(row, {
+          privilege_pic: GameIconUtils.getPrivilegeIcon(privilegeType),
+          text: GameDescUtils.getPrivilegeDesc(privilegeText, param),
+          mark_new: isNew > 0,
+        });
       }
       this.click('btn_go', () => JumpPageUtils.storePage(E_JumpType.VIP, level, (ok) => ok && this.close()));
       NodeUtils.touchNodesOutside([this.need('main_box')], this);

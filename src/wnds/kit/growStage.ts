@@ -52,3 +52,24 @@ export function lowerSheet(sheet: SceneNode): void {
   const move = lower(sheet);
   fitted(sheet, () => move(Math.max(0, WndMgr.sh - WndMgr.designHeight) / 2));
 }
+
+/**
+ * What stands over a sheet at the lower edge fills the room that it leaves. The result is called when the sheet has become higher or
+ * lower, or something beside the figure leaves it less.
+ */
+export function growOver(figure: SceneNode, sheet: SceneNode): (most?: number) => void {
+  const scene = figure.parent;
+  const align = scene?.get(Align);
+  let limit = MOST;
+  const arrange = (): void => {
+    if (!scene || !align) return;
+    align.bottom = (sheet.get(Align)?.bottom ?? 0) + sheet.height;
+    NodeUtils.updateAlignment2(scene);
+    figure.scale = Math.min(scene.height / figure.height, limit);
+  };
+  fitted(figure, arrange);
+  return (most = MOST) => {
+    limit = most;
+    arrange();
+  };
+}

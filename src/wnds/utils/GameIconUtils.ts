@@ -208,6 +208,7 @@ export class GameIconUtils {
   static readonly getMansionSkinIconUrl = pictures('mansion_skin');
   static readonly getMansionBannerIconUrl = pictures('mansion_banner');
   static readonly getTalentSkillSpr = pictures('talent');
+  static readonly getPrivilegeIcon = pictures('privilege');
 
   // The business
   /** Dates, times of day, moods and weathers share their ids. */

@@ -19,8 +19,10 @@ export class WndVipDailyReward extends PrefabUIWnd {
   private show(): void {
     const player = MyServer.sdPlayer;
     const days = player.playerInfo.consecutiveLoginDays;
-    const level = CEVipLevel.getLevelByExp(SDRes.getResNum(player, E_ResId.VipExp))?.level ?? 0;
+    const row = CEVipLevel.getLevelByExp(SDRes.getResNum(player, E_ResId.VipExp));
+    const level = row?.level ?? 0;
     fill(this, {
+      vip_desc: row?.text ?? '',
       login_days: `已连续登录：${days}天`,
       today_exp: `+${CEVipLevel.getContinuousLoginExp(level, days)}`,
       tomorrow_exp: `+${CEVipLevel.getContinuousLoginExp(level, days + 1)}`,

@@ -1,4 +1,5 @@
 // The player's rank in the fighters' association: what it grants, and how to rise.
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
@@ -11,12 +12,13 @@ import { E_AsyncEvent, E_ConstantParam, E_RedPointType, E_ResId } from '../../sh
 import { CEVipLevel, CEVipLevelPrivilege } from '../../shared/excel_extend/vip';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { follow } from '../kit/follow';
+import { growOver, lowerSheet } from '../kit/growStage';
+import { showPrivileges } from '../kit/privileges';
 import { ask, buy } from '../kit/requests';
 import { rewardsIn, showRewards } from '../kit/rewards';
-import { rows } from '../kit/rows';
 import { Strip } from '../kit/Strip';
-import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { WndVipDailyReward } from './WndVipDailyReward';
@@ -84,10 +86,16 @@ export class WndVipMain extends PrefabUIWnd {
   }
 
   private showLevels(): void {
-    const privileges = rows(this, 'privilege_list', 'privilege_item', () => [], showPrivilege, { cellDy: 8, panel: 'level_page' });
     const page = this.need('level_page');
+    const list = this.need('privilege_list');
+    const lower = this.need('lower_box');
+    const besideList = lower.height - list.height;
+    lowerSheet(lower);
+    growOver(this.need('figure'), lower);
+    fitPanel(page, list);
     const show = (level: number): void => {
-      privileges.show(CEVipLevelPrivilege.getShowPrivilegeList(level).sort(WndVipMain.sortList));
+      showPrivileges(list, CEVipLevelPrivilege.getShowPrivilegeList(level).sort(WndVipMain.sortList), lower.height - besideList);
+      ScrollViewUtils.find(list)?.scrollTo(0, 0);
       showPackage(page, level);
     };
     const strip = new Strip<number>(this.need('type_list'), {
@@ -96,6 +104,7 @@ export class WndVipMain extends PrefabUIWnd {
         const waits = (): boolean => level > 0 && level <= reachedLevel() && !isPackageTaken(level);
         RedPointUtils.setRedPoint(cell, [[waits]]);
       },
+      above: 18,
       chosen: show,
     });
     // The one above the reached level is listed, too.
@@ -113,10 +122,6 @@ export class WndVipMain extends PrefabUIWnd {
   static sortList(a: CDVipLevelPrivilege, b: CDVipLevelPrivilege): number {
     return Number(b.isNew > 0) - Number(a.isNew > 0) || a.id - b.id;
   }
-}
-
-function showPrivilege(cell: SceneNode, { privilegeText, param, isNew }: CDVipLevelPrivilege): void {
-  fill(cell, { privilege_text: GameDescUtils.getPrivilegeDesc(privilegeText, param), mark_new: isNew > 0 });
 }
 
 function showPackage(page: SceneNode, level: number): void {

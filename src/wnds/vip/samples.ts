@@ -9,6 +9,7 @@ sample('vip/main', () => {
   WndVipMain.open();
 });
 sample('vip/another level', () => WndVipMain.open(5));
+sample('vip/high level', () => WndVipMain.open(12));
 sample('vip/day', () => WndVipDailyReward.open());
 sample('vip/card needed', () => WndPrivilegeUnlockTip.open(E_VipUnlockFeature.OneClickForward));
 sample('vip/level needed', () => WndPrivilegeUnlockTip.open(E_VipUnlockFeature.ChapterAutoForward));

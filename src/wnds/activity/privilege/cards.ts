@@ -1,5 +1,6 @@
 // The privilege cards: what each grants, how long it lasts, what it gives each day. Three of them together give one thing more.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
@@ -18,11 +19,12 @@ import { countDown, stopCountDown } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { onChange } from '../../kit/follow';
 import { contentsOf } from '../../kit/goods';
+import { growOver } from '../../kit/growStage';
+import { float } from '../../kit/motions';
+import { showPrivileges } from '../../kit/privileges';
 import { ask, buy, claim } from '../../kit/requests';
 import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
-import { rows } from '../../kit/rows';
 import { Tabs } from '../../kit/Tabs';
-import { GameDescUtils } from '../../utils/GameDescUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { SeenMark } from '../../utils/seenMarks';
 import { shareFor } from '../../utils/sharing';
@@ -33,6 +35,10 @@ const { WeekVip, MonthVip, LifetimeVip, FreeVip } = E_VipType;
 const DOUBLE_MONTH = -MonthVip;
 const CARDS = [DOUBLE_MONTH, LifetimeVip, MonthVip, WeekVip, FreeVip];
 const OFFER_MS = 72 * E_Timer.Hour;
+/** What the list of privileges has of the part of a display that is higher than usual. */
+const SHARE = 0.3;
+/** How far the card makes room for the offer beside it. */
+const ASIDE = 132;
 /** When the player first saw the offer. */
 const firstSight = new SeenMark('double_month_first_sight_');
 
@@ -57,10 +63,19 @@ function listed(card: E_VipType): CDVipPrivilege[] {
 }
 
 export function showCards(wnd: WndPrivilegeActivity, page: SceneNode, start: E_VipType): void {
-  const privileges = rows(page, 'privilege_list', 'privilege_item', () => [], showPrivilege, { cellDy: 6, panel: 'privilege_main' });
+  const [list, sheet, figure, offer] = ['privilege_list', 'card_bg', 'figure', 'double_month_layer'].map((name) =>
+    NodeUtils.need(page, name),
+  );
+  const besideList = sheet.height - list.height;
+  const room = list.height + SHARE * Math.max(0, WndMgr.sh - WndMgr.designHeight);
+  const growCard = growOver(figure, sheet);
+  float(NodeUtils.need(figure, 'card_pic'), 10, 1.6);
   let tab: number = start;
   const draw = (): void => {
     updatePrivilegeView(wnd, page, tab, () => tabs.open(MonthVip));
+    const isBeside = offer.active;
+    figure.x = isBeside ? -ASIDE : 0;
+    growCard(isBeside ? 1 : undefined);
     // A card may run out while the player looks on.
     const lefts = MyServer.sdPlayer.vipMgr.getVipValues().map(({ endTime }) => endTime - ITimer.getServerTime());
     const next = Math.min(...lefts.filter((left) => left > 0));
@@ -69,7 +84,7 @@ export function showCards(wnd: WndPrivilegeActivity, page: SceneNode, start: E_V
   };
   const open = (key: number): void => {
     tab = key;
-    privileges.show(listed(cardOf(key)));
+    sheet.height = besideList + Math.min(showPrivileges(list, listed(cardOf(key)), room), room);
     draw();
   };
   const tabs = new Tabs<number>(
@@ -86,10 +101,6 @@ export function showCards(wnd: WndPrivilegeActivity, page: SceneNode, start: E_V
     ]);
 }
 
-function showPrivilege(cell: SceneNode, { privilegeText, param }: CDVipPrivilege): void {
-  fill(cell, { privilege_text: GameDescUtils.getPrivilegeDesc(privilegeText, param) });
-}
-
 function updatePrivilegeView(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMonth: () => unknown): void {
   const player = MyServer.sdPlayer;
   const card = cardOf(tab);
@@ -98,7 +109,7 @@ function updatePrivilegeView(wnd: WndPrivilegeActivity, page: SceneNode, tab: nu
   const isValid = SDManagePrivilege.vipIsValid(player, card);
   const isTaken = (record?.getRecvRewardValues() ?? []).some((time) => time > 0);
   const isDouble = tab === DOUBLE_MONTH;
-  const state = claimState(isValid && !isDouble, isTaken && isValid);
+  const state = isDouble ? 'locked' : claimState(isValid, isTaken && isValid);
   const canShare = card === FreeVip && !isValid;
   const get = (): unknown => claim('vip/RecvVipReward', { vipType: card });
 
@@ -179,7 +190,10 @@ function showOffer(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMo
 function showThreeCards(page: SceneNode): void {
   const player = MyServer.sdPlayer;
   const bag = CDGiftBag.getData(CommonConstant.VipFinalRewardId);
-  const hasAll = [WeekVip, MonthVip, LifetimeVip].every((card) => SDManagePrivilege.vipIsValid(player, card));
+  const cards = [WeekVip, MonthVip, LifetimeVip];
+  const hasCard = (card: E_VipType): boolean => SDManagePrivilege.vipIsValid(player, card);
+  for (const card of cards) NodeUtils.need(page, `seal_${card}`).gray = !hasCard(card);
+  const hasAll = cards.every(hasCard);
   const state = claimState(hasAll, hasAll && player.vipMgr.recvFinalReward > 0);
   const tap = state === 'ready' ? () => claim('vip/RecvVipReward', { vipType: 0 }) : null;
   const rewards = bag ? rewardsOf(bag.rewardItem, bag.rewardNum, bag.itemType) : [];

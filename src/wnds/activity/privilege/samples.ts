@@ -14,6 +14,7 @@ function openAllFeatures(): void {
 
 sample('privilege/lifetime card', () => WndPrivilegeActivity.open());
 sample('privilege/month card', () => WndPrivilegeActivity.open(0, E_VipType.MonthVip));
+sample('privilege/week card', () => WndPrivilegeActivity.open(0, E_VipType.WeekVip));
 sample('privilege/free card', () => WndPrivilegeActivity.open(0, E_VipType.FreeVip));
 sample('privilege/all cards', () => {
   const { vipMgr, shopMgr } = MyServer.sdPlayer;
