@@ -40,6 +40,7 @@ import { runPictures } from './runs';
 import { levelUpFrames, screenPictures } from './screens';
 import { shopScreenPictures } from './shopScreens';
 import { speakerPictures } from './speakers';
+import { stagePictures } from './stages';
 import { streetLayouts, streetPictures } from './street';
 import { streetShowFiles } from './streetShows';
 import { titlePictures } from './titles';
@@ -54,6 +55,7 @@ const pictures = [
   ...Object.entries(screenPictures()),
   ...Object.entries(floorPictures()),
   ...Object.entries(speakerPictures()),
+  ...Object.entries(stagePictures()),
   ...Object.entries(giftPictures()),
   ...Object.entries(titlePictures()),
   ...Object.entries(activityPictures()),

@@ -7,12 +7,13 @@ import { type HeroMgr, StartingTeam } from '../../data/struct';
 import { E_AsyncEvent } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { closable } from '../kit/closable';
+import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { guideNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
-import { resIcon } from '../utils/GameIconUtils';
+import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { CHIEF_POWER } from './chiefPower';
 
 const VALUES: typeof CHIEF_POWER = [['等级', (row) => row.leavel], ...CHIEF_POWER, ['共享等级上限', (row) => row.shareLeavelMax]];
@@ -42,6 +43,10 @@ export class WndHeroShareUpgrade extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
+    for (const seat of this.team.getHeroKeys()) {
+      const heroId = this.team.getHero(seat);
+      if (heroId > 0) showFigure(this.need(`chief_${seat + 1}`), GameIconUtils.getHeroSkeletonUrl(heroId));
+    }
     guideNode('chief_power_wnd', this.need('attr_upgrade_list'));
     follow(this, () => this.showValues(), StartingTeam);
     follow(this.need('upgrade_resource_box'), () => this.showCosts(), StartingTeam, E_AsyncEvent.PlayerResUpdate);

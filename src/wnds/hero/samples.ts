@@ -29,14 +29,21 @@ import { WndWeaponUpgradeSuccess } from './WndWeaponUpgradeSuccess';
 const { SunWuKong, CaoCao, YaDianNa, ChangE, DaErWen, FanGao } = E_HeroConfigId;
 
 sample('hero/team with free seats', () => WndHeroShareMain.open());
-sample('hero/team complete', () => {
+const seatAll = (): void => {
   for (const [seat, id] of [SunWuKong, YaDianNa, CaoCao, FanGao, ChangE, DaErWen].entries())
     MyServer.sdPlayer.heroMgr.startingHero.putHero(seat, id);
+};
+sample('hero/team complete', () => {
+  seatAll();
   WndHeroShareMain.open();
 });
 sample('hero/roster', () => WndHeroShareMain.open().updatePage(E_HeroSharePage.Roster));
-sample('hero/team power', () => WndHeroShareUpgrade.open(MyServer.sdPlayer.heroMgr));
+sample('hero/team power', () => {
+  seatAll();
+  WndHeroShareUpgrade.open(MyServer.sdPlayer.heroMgr);
+});
 sample('hero/team power at the top', () => {
+  seatAll();
   MyServer.sdPlayer.heroMgr.startingHero.level = 60;
   WndHeroShareUpgrade.open(MyServer.sdPlayer.heroMgr);
 });

@@ -8,7 +8,9 @@ import { CEPlayerLevel } from '../../shared/excel_extend/player';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
+import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
+import { turn } from '../kit/motions';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
 const PLAIN = new Color(90, 47, 47);
@@ -33,8 +35,15 @@ export class WndPlayerLevelInfo extends PrefabUIWnd {
   private initLevelShow(): void {
     const { exp, curConfig: current, nextConfig: next } = this;
     const start = current?.exp ?? 0;
+    showFigure(this.need('player_picture'), GameIconUtils.getPlayerSkeletonUrl(), { action: 'Idle' });
+    turn(this.need('sky/light'));
+    const [here, top] = [this.need('here'), this.need('next_step')];
+    // Who has reached the last level stands on the upper step.
+    if (!next) [here.x, here.y] = [top.x, top.y];
     fill(this, {
       level: current?.level ?? 0,
+      next_step: !!next,
+      next_level: next?.level ?? '',
       progress: next ? Math.min((exp - start) / (next.exp - start), 1) : 1,
       left_text: !!next,
       left_num: next ? next.exp - exp : '已满级',
@@ -44,15 +53,21 @@ export class WndPlayerLevelInfo extends PrefabUIWnd {
   private initEffectShow(): void {
     const { curConfig: current, nextConfig: next } = this;
     const total = (level: number | undefined, id: number): number => (level && CEPlayerLevel.addAttrNumMap.get(level)?.get(id)) || 0;
-    const rows: (readonly [text: string, now: number, next: number | undefined])[] = [
+    const rows: (readonly [icon: string, text: string, now: number, next: number | undefined])[] = [
       ...((next ?? current)?.propertyType ?? []).map(
-        (id) => [CDPlayerProperty.getData(id)?.type ?? '', total(current?.level, id), total(next?.level, id)] as const,
+        (id) =>
+          [
+            GameIconUtils.getPlayerAttrUrl(id),
+            CDPlayerProperty.getData(id)?.type ?? '',
+            total(current?.level, id),
+            total(next?.level, id),
+          ] as const,
       ),
-      ['设施数量上限', current?.deviceMax ?? 0, next?.deviceMax],
-      ['格斗家等级上限', current?.heroLevelMax ?? 0, next?.heroLevelMax],
+      ['images/uis/player/devices', '设施数量上限', current?.deviceMax ?? 0, next?.deviceMax],
+      ['images/uis/player/hero_level', '格斗家等级上限', current?.heroLevelMax ?? 0, next?.heroLevelMax],
     ];
-    copies(this.need('effect_list'), this.need('effect_item'), rows, (cell, [text, num, then = 0], i) => {
-      fill(cell, { text, num, next_num: [then, !!next], arrow: !!next, line_block: i < rows.length - 1 });
+    copies(this.need('effect_list'), this.need('effect_item'), rows, (cell, [icon, text, num, then = 0]) => {
+      fill(cell, { icon, text, num, next_num: [then, !!next], arrow: !!next });
       const label = cell.child('next_num');
       if (label) label.color = then === num ? PLAIN : RISING;
     });
@@ -67,7 +82,7 @@ export class WndPlayerLevelInfo extends PrefabUIWnd {
     const venue = CDVenue.dataMap.getValues().find(opens);
     const building = CDBlockBuilding.dataMap.getValues().find(opens);
     const places: Record<string, readonly [icon: string, name: string] | undefined> = {
-      chapter_box: boss && [GameIconUtils.getPlanetSpr(boss.chapterId), `${chapter}第${boss.bossLevel}关（推荐）`],
+      chapter_box: boss && [GameIconUtils.getPlanetSpr(boss.chapterId), `${chapter}第${boss.bossLevel}关`],
       venue_box: venue && [GameIconUtils.getVenueSpr(venue.id, 'icon'), venue.name],
       building_box: building && [GameIconUtils.getBuildingSpr(building.id, 'icon'), building.name],
     };

@@ -22,12 +22,16 @@ import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { countDown, stopCountDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
+import { fitPanel } from '../kit/fitPanel';
 import { follow } from '../kit/follow';
+import { turn } from '../kit/motions';
 import { ask } from '../kit/requests';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { levelGains, showGains } from './levelGains';
 import { WndStreetUpgradeSuccess } from './WndStreetUpgradeSuccess';
 
+/** Below the last row. */
+const FOOT = 40;
 const COIN = 'images/common/icon/coin';
 
 interface Condition {
@@ -55,6 +59,8 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
     });
     this.click('btn_upgrade', () => (this.building?.levelUpTime ? this.complete() : this.levelUp()));
     follow(this.need('main_box'), () => this.draw(), Building, CustomerType, E_AsyncEvent.PlayerResUpdate);
+    turn(this.need('rays'));
+    fitPanel(this.need('main_box'), this.need('sheet'), FOOT);
   }
 
   private get building(): Building | null {
@@ -75,13 +81,17 @@ export class WndStreetBuildingUpgrade extends PrefabUIWnd {
     const end = begun && begun + next.unlockTime * E_Timer.Second;
     const isBusy = end > ITimer.getServerTime();
     const isTop = now === next;
-    showGains(this, levelGains(now, next));
+    showGains(
+      this,
+      levelGains(now, next).filter((gain) => gain.pre !== gain.next),
+    );
     copies(this.need('condition_list'), this.need('condition'), this.conditions(next), (row, { icon, text, held, needed }) => {
       fill(row, { icon, text });
       showNeed(NodeUtils.need(row, 'num'), held, needed);
     });
     const state = this.need('state');
     fill(this, {
+      rays: isTop,
       attr_title: isTop ? '当前效果' : '升级效果',
       condition_box: !isTop && !begun,
       duration: `耗时 ${TimerUtils.getTimeDesc(next.unlockTime * E_Timer.Second, 1)}`,

@@ -65,6 +65,10 @@ sample('street/upgrade at the top', () => {
   assign(MyServer.sdPlayer.business.streetMgr.getBuilding(Barbecue), { level: 10 });
   WndStreetBuildingUpgrade.open(Barbecue);
 });
+sample('street/upgrade under way', () => {
+  assign(MyServer.sdPlayer.business.streetMgr.getBuilding(EquipmentStore), { levelUpTime: ITimer.getServerTime() });
+  WndStreetBuildingUpgrade.open(EquipmentStore);
+});
 sample('street/upgraded', () => {
   assign(MyServer.sdPlayer.business.streetMgr.getBuilding(Barbecue), { level: 4 });
   WndStreetUpgradeSuccess.open(Barbecue);
