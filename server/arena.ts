@@ -49,8 +49,8 @@ export const duels = new Kept<LogEntry[]>('duels');
 
 const startScore = (): number => CDPvpConstant.getData(START_SCORE)?.param ?? 0;
 
-/** Whoever is asked for has entered the arena. */
-export function memberOf(player: Player, role: Role | null = null): Member {
+/** Lets a player into the arena, unless he is there. */
+export function enlist(player: Player, role: Role | null = null): Member {
   const { pvpMgr } = player;
   const known = members.get(player);
   if (known) return known;
@@ -62,16 +62,21 @@ export function memberOf(player: Player, role: Role | null = null): Member {
 }
 
 export function setDefence(player: Player, role: Role | null, heroIds: readonly number[]): void {
-  memberOf(player, role).defence = heroIds;
+  enlist(player, role).defence = heroIds;
   if (role) role.storage[LINEUP] = JSON.stringify(heroIds);
 }
 
 /** The best one first. `since`: a time in the season that counts. */
-export function groupOf(player: Player, since?: number): Player[] {
-  for (const robot of others()) memberOf(robot);
+function groupOf(player: Player, since?: number): Player[] {
   const isRival = (one: Player): boolean => one.pvpMgr.rankLevel === player.pvpMgr.rankLevel && isOfWeek(one, since);
   const group = [...members].flatMap(([one, { role }]) => (!role || one === player || isRival(one) ? one : []));
-  group.sort((a, b) => b.pvpMgr.score - a.pvpMgr.score);
+  return group.sort((a, b) => b.pvpMgr.score - a.pvpMgr.score);
+}
+
+/** Gives each one in the player's group his place, and returns them in this order. */
+export function rankGroup(player: Player, since?: number): Player[] {
+  for (const robot of others()) enlist(robot);
+  const group = groupOf(player, since);
   for (const [i, one] of group.entries()) one.pvpMgr.rank = i + 1;
   return group;
 }
@@ -98,7 +103,7 @@ function shareOf(viewer: Player, player: Player): number {
 
 /** Somebody as another one meets him: whom nobody plays is as strong as the viewer, or as `share` says, until others are offered. */
 export function asSeenBy(viewer: Player, player: Player, share = 0): Player {
-  const { seen } = memberOf(viewer);
+  const { seen } = enlist(viewer);
   const index = others().indexOf(player);
   if (index < 0) return player;
   const known = seen.get(player);
@@ -176,8 +181,8 @@ function sendReward(role: Role, title: string, row: CDDayReward | null): void {
 export function settle(player: Player, now: number, since: number, role: Role): void {
   const { pvpMgr } = player;
   if (!pvpMgr.rankLevel) return;
-  memberOf(player, role);
-  const { length } = groupOf(player, since);
+  enlist(player, role);
+  const { length } = rankGroup(player, since);
   const { rank, rankLevel } = pvpMgr;
   sendReward(role, '竞技场每日奖励', CEDayReward.getReward(rankLevel, rank));
   if (since >= TimerUtils.getWeekZeroTime(now)) return;
@@ -186,5 +191,5 @@ export function settle(player: Player, now: number, since: number, role: Role): 
   const next = rankLevel + (rank <= upperPlayer ? 1 : -Number(rank > length - lowerPlayer));
   assign(pvpMgr, { rankLevel: CDWarLevel.getData(next) ? next : rankLevel, score: startScore() });
   // His place among the new ones.
-  groupOf(player);
+  rankGroup(player);
 }

@@ -6,7 +6,7 @@ import type { Role } from './Roles';
 
 export const endings: Partial<Record<E_ServerActivityType, (role: Role, season: Activity, server: LocalServer) => void>> = {};
 
-/** Of what has ended since the player was last here. It comes before the new day, whose seasons wipe out what he did in the old ones. */
+/** Pays what has ended since the player was last here. To be called before `beginDay`: new seasons wipe out what he did in the old ones. */
 export function endActivities(role: Role, server: LocalServer, now: number): void {
   const { activityMgr, playerInfo } = role.player;
   for (const season of activityMgr.getActivityInfoValues())

@@ -126,14 +126,18 @@ export const strangers = (): Player[] => others().slice(INVENTED.length * EACH);
 export const note = (guild: Guild, logType: E_GuildLog, ...param: (string | number)[]): number =>
   guild.logs.push({ logType, time: ITimer.getServerTime(), param });
 
-/** The player's guild as it stands today. */
-export function guildOf(role: Role | null): Guild | null {
-  const id = role?.player.guildMgr.guildId;
-  if (!role || !id) return null;
+function guildOf({ playerId, guildMgr }: Player): Guild | null {
+  const guild = guilds.get(guildMgr.guildId);
+  return guild?.members[playerId] ? guild : null;
+}
+
+/** Begins the day for the player's guild and for him in it. Who is no member any more learns it here. */
+export function renewGuild(role: Role | null): Guild | null {
+  if (!role?.player.guildMgr.guildId) return null;
   allGuilds();
   recall(role);
-  const guild = guilds.get(id);
-  if (!guild?.members[role.player.playerId]) {
+  const guild = guildOf(role.player);
+  if (!guild) {
     role.player.guildMgr.guildId = '';
     return null;
   }
@@ -142,16 +146,16 @@ export function guildOf(role: Role | null): Guild | null {
   return guild;
 }
 
-export function keep({ player: { playerId, guildMgr }, storage }: Role): void {
-  const guild = guilds.get(guildMgr.guildId);
-  if (guild?.members[playerId]) storage[KEY] = JSON.stringify(guild);
+export function keep({ player, storage }: Role): void {
+  const guild = guildOf(player);
+  if (guild) storage[KEY] = JSON.stringify(guild);
 }
 beforeSaving.push(keep);
 
 /** After a restart the guild comes back from its players, for everybody who looks for one. */
-export function recall({ player: { playerId, guildMgr }, storage }: Role): void {
-  const { guildId } = guildMgr;
-  if (guildId && storage[KEY] && !guilds.get(guildId)?.members[playerId]) guilds.set(guildId, JSON.parse(storage[KEY]) as Guild);
+export function recall({ player, storage }: Role): void {
+  const { guildId } = player.guildMgr;
+  if (guildId && storage[KEY] && !guildOf(player)) guilds.set(guildId, JSON.parse(storage[KEY]) as Guild);
 }
 
 export function dissolve({ _id }: Pick<Guild, '_id'>): void {
@@ -240,9 +244,10 @@ function renewMember(role: Role, guild: Guild): void {
   for (const id of guild.dailyTaskArr) if (!guildMgr.getDailyTask(id)) guildMgr.putDailyTask(id, TaskInfo.create({ taskId: id }));
 }
 
-openTasks.push(({ playerId, guildMgr }) => {
-  const guild = guilds.get(guildMgr.guildId);
-  if (!guild?.members[playerId]) return [];
+openTasks.push((player) => {
+  const { guildMgr } = player;
+  const guild = guildOf(player);
+  if (!guild) return [];
   return [
     ...guildMgr.getDailyTaskValues().map((task) => [task, CDGuildQuest.getData(task.taskId)] as const),
     ...guildMgr.getRedPacketValues().map((task) => [task, CDGuildRedPacket.getData(task.taskId)] as const),

@@ -5,7 +5,7 @@ import { SortUtils } from '../../src/api/utils/SortUtils';
 import { CDPvpConstant, CDWarLevel } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { E_BuyItemType, E_MsgCode, E_TaskType } from '../../src/shared/enums';
-import { asSeenBy, duels, entryOf, fighterOf, groupOf, lineupOf, memberOf, recordDuel, SEATS, setDefence, settle } from '../arena';
+import { asSeenBy, duels, enlist, entryOf, fighterOf, lineupOf, rankGroup, recordDuel, SEATS, setDefence, settle } from '../arena';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant } from '../goods';
@@ -29,15 +29,15 @@ const SCORE_PER_POINT = 10;
 eachDay(settle);
 
 serve('pvp/PVPGetRank', (player, _request, { role }) => {
-  memberOf(player, role);
-  const rankList = groupOf(player).map((one) => entryOf(one, player));
+  enlist(player, role);
+  const rankList = rankGroup(player).map((one) => entryOf(one, player));
   return { rankList, myRank: entryOf(player, player) };
 });
 
 serve('pvp/PVPGetLog', (player) => ({ logList: duels.get(player) ?? [] }));
 
 serve('pvp/PVPGetDefendLineup', (player, _request, { role }) => {
-  memberOf(player, role);
+  enlist(player, role);
   return { lineup: lineupOf(player) };
 });
 
@@ -49,11 +49,11 @@ serve('pvp/PVPSetDefendLineup', (player, { heroIdArr }, { role }) => {
 
 /** Some are stronger than the player is by now, and the last one is weaker. */
 function drawOpponents(player: Player): Player[] {
-  const member = memberOf(player);
+  const member = enlist(player);
   member.power = player.playerInfo.power;
   member.seen.clear();
   const distance = ({ pvpMgr }: Player): number => Math.abs(pvpMgr.score - player.pvpMgr.score);
-  const rivals = groupOf(player).filter((one) => one !== player);
+  const rivals = rankGroup(player).filter((one) => one !== player);
   const near = rivals.sort((a, b) => distance(a) - distance(b)).slice(0, NEIGHBOURS);
   SortUtils.shuffle(near);
   const offered = near.slice(0, CDPvpConstant.getData(OFFERED)?.param).sort((a, b) => a.pvpMgr.rank - b.pvpMgr.rank);
@@ -62,12 +62,12 @@ function drawOpponents(player: Player): Player[] {
 }
 
 serve('pvp/PVPGetOpponents', (player, { buyMethod }, { role }) => {
-  const member = memberOf(player, role);
+  const member = enlist(player, role);
   const code = buyMethod && useExpendItem(player, E_BuyItemType.RefreshPVPOpponent, buyMethod);
   if (code) return code;
   // Those who were shown stay, until one of them has left the group or he has outgrown them.
   const isOutgrown = player.playerInfo.power > OUTGROWN * member.power;
-  const group = groupOf(player);
+  const group = rankGroup(player);
   const isThere = member.offered.length > 0 && member.offered.every((one) => group.includes(one));
   if (buyMethod || !isThere || isOutgrown) member.offered = drawOpponents(player);
   return { opponentArr: group.flatMap((one) => (member.offered.includes(one) ? entryOf(one, player) : [])) };
@@ -76,7 +76,7 @@ serve('pvp/PVPGetOpponents', (player, { buyMethod }, { role }) => {
 /** A duel whose end was never told, because the player left the page, is lost. */
 serve('pvp/PVPChallenge', (player, { playerId, buyMethod }, session) => {
   const { role } = session;
-  const opponent = memberOf(player, role).offered.find((one) => one.playerId === playerId);
+  const opponent = enlist(player, role).offered.find((one) => one.playerId === playerId);
   if (!opponent) return PlayerNotFound;
   const code = useExpendItem(player, E_BuyItemType.PVPChallenge, buyMethod);
   if (code) return code;
@@ -93,11 +93,11 @@ function settleDuel(
   { role, server }: Session,
 ): { scoreChange: number; opponentScoreChange: number } | null {
   const { pvpMgr } = player;
-  const member = memberOf(player, role);
+  const member = enlist(player, role);
   // After a restart only those are known who have come back.
   const rival = server.roles.all.find((one) => one.player.playerId === pvpMgr.opponentId);
-  if (rival) memberOf(rival.player, rival);
-  const opponent = groupOf(player).find(({ playerId }) => playerId === pvpMgr.opponentId);
+  if (rival) enlist(rival.player, rival);
+  const opponent = rankGroup(player).find(({ playerId }) => playerId === pvpMgr.opponentId);
   if (!opponent) return null;
   const behind = (opponent.pvpMgr.score - pvpMgr.score) * (isWin ? 1 : -1);
   const won = MathUtils.clamp(EVEN_POINTS + Math.round(behind / SCORE_PER_POINT), LEAST_POINTS, MOST_POINTS);

@@ -34,7 +34,7 @@ const BOSS = 2;
 
 // ---- energy ----
 
-/** None before a boss: he is fought at once. */
+/** The small bosses on the way to the next stage. Where the boss himself comes next there are none. */
 function stopsOf({ chapter }: Player): readonly CDSmallBossChapter[] {
   const stage = CEChapterAuto.getConfig(chapter.chapterId, chapter.bossLevel, chapter.autoFightId);
   return (stage && stage.gotoBossType !== BOSS && CESmallBossChapter.chapter.get(stage.id)?.getValues()) || [];

@@ -34,7 +34,7 @@ eachDay((player, now, since) => {
       carnival.putTaskMap(day, TaskMap.create({ task: tasksOf(days?.get(day)?.getKeys() ?? []) }));
 });
 
-/** Nobody can open it any more. */
+/** When its days are over nobody can open it any more: what was reached and not taken comes by mail. */
 function claimCarnival(player: Player, { taskMap }: ActivityInfo): void {
   const activityId = SevenDay_NZ;
   for (const day of taskMap.getKeys()) {

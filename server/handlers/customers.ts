@@ -45,8 +45,8 @@ const REACHED: Partial<Record<number, (player: Player, what: number, level: numb
 /** Whose condition holds, he is a customer from now on. */
 export function welcomeCustomers(player: Player): void {
   const { customerMgr } = player.business;
-  for (const { id, condition, conditionArg } of CDCustomer.dataMap.getValues())
-    if (!customerMgr.getTypeInfo(id) && REACHED[condition]?.(player, conditionArg[0], conditionArg[1]))
+  for (const { id, condition: kind, conditionArg } of CDCustomer.dataMap.getValues())
+    if (!customerMgr.getTypeInfo(id) && REACHED[kind]?.(player, conditionArg[0], conditionArg[1]))
       customerMgr.putTypeInfo(id, CustomerType.create({ id }));
 }
 

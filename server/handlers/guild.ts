@@ -14,7 +14,7 @@ import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { each } from '../days';
 import { findPlayer, roleOf } from '../friends';
 import { attachmentsOf, emptyParcel, pack, spend } from '../goods';
-import { allGuilds, dissolve, type Face, found, type Guild, guildOf, isInvented, note, strangers } from '../guild';
+import { allGuilds, dissolve, type Face, found, type Guild, isInvented, note, renewGuild, strangers } from '../guild';
 import { Kept } from '../kept';
 import type { LocalServer } from '../LocalServer';
 import { sendMail } from '../mails';
@@ -43,7 +43,7 @@ export interface Scene {
 
 /** For whoever has a guild. */
 export function inGuild<R>(player: Player, { role, server }: Session, act: (scene: Scene) => R): R | E_MsgCode {
-  const guild = guildOf(role);
+  const guild = renewGuild(role);
   if (!role || !guild) return DataNotFound;
   return act({ player, role, server, guild, job: guild.members[player.playerId].job });
 }
@@ -79,7 +79,7 @@ function join(server: LocalServer, guild: Guild, playerId: string): void {
   note(guild, E_GuildLog.Join, nameOf(server, playerId));
   if (!role) return;
   role.player.guildMgr.guildId = guild._id;
-  guildOf(role);
+  renewGuild(role);
 }
 
 const mayJoin = (player: Player): E_MsgCode => {

@@ -9,7 +9,7 @@ import { SDHeroAttribute } from '../../src/shared/server_data/SDHeroAttribute';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
 import { grant, grantItems, spend } from '../goods';
-import { type Guild, grab, guildOf, helpWishes, isInvented, makeWish, note, type Packet, sendPacket } from '../guild';
+import { type Guild, grab, helpWishes, isInvented, makeWish, note, type Packet, renewGuild, sendPacket } from '../guild';
 import type { LocalServer } from '../LocalServer';
 import { serve } from '../serve';
 import { inGuild, peopleOf, type Scene } from './guild';
@@ -206,4 +206,4 @@ serve('guild/ReceiveGuildTaskProcessReward', (player, { rewardId }, session) =>
 );
 
 // What he does in the morning counts for today's tasks, also before he looks at them.
-eachDay((_player, _now, _since, role) => guildOf(role));
+eachDay((_player, _now, _since, role) => renewGuild(role));

@@ -2,7 +2,7 @@
 // other records listen to a record until its present use ends.
 import { EventDispatcher } from '../api/event/EventDispatcher';
 import { eventNames } from '../api/event/eventNames';
-import type { Heard, Raised } from '../api/event/events';
+import type { Heard, Raised, UpToFour } from '../api/event/events';
 import { HashMap } from '../api/struct/HashMap';
 import { Api } from '../api/system/Api';
 import { CallLater } from '../api/timer/CallLater';
@@ -76,7 +76,7 @@ export abstract class RecordBase<Events = object> {
   }
 
   /** Nearly all events go unheard, and those must cost nothing: hence no list of arguments before somebody listens. */
-  dispatch<E extends number>(event: E, ...values: Carried<Events, E>): void;
+  dispatch<E extends number>(event: E, ...values: UpToFour<Carried<Events, E>>): void;
   dispatch(event: number, a?: unknown, b?: unknown, c?: unknown, d?: unknown): void {
     const { dispatcher } = this;
     if (!dispatcher) return;

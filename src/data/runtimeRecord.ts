@@ -9,7 +9,7 @@
  *
  * Pool, reset, accessors and numbers follow from it. A record owns what its fields call owned: these are destroyed with
  * its present use. Everything else it only refers to. Every reset gives a new `uniqId`, so whoever keeps a record that
- * he does not own keeps its `uniqId` beside it and compares them before use.
+ * he does not own keeps its `uniqId` beside it and compares them before use. Fields called unread only keep their place.
  */
 import { DPNum } from '../api/struct/DPNum';
 import { HashMap } from '../api/struct/HashMap';

@@ -38,6 +38,7 @@ import { Reconnect } from './Reconnect';
 const ICONS = 'images/dynamic_icon/';
 const STAND_IN = `${ICONS}com_res_def_icon`;
 const AGREED = 'agree_privacy';
+const CLICK = 'click';
 /** Until the login screen has been drawn. */
 const SIGHT_MS = 100;
 
@@ -152,7 +153,7 @@ export class GameMain {
   static enterLogin(): void {
     gameHooks.loadSettings();
     AudioMgr.pushMusic('GameMain', 'login', true);
-    AudioMgr.prepareEffects(['click']);
+    AudioMgr.prepareEffects([CLICK]);
     if (app.scene?.name !== 'editor') WndLogin.open();
     ITimer.callLater(GameMain, GameMain.prepareStatistics);
     GameMain.test();
@@ -204,7 +205,7 @@ export class GameMain {
   /** A button's click sounds one frame later, unless its handler had a sound of its own. */
   static playFrameEffect(): void {
     const { playDefClickTime, notPlayDefClickTime } = AudioMgr;
-    if (playDefClickTime > notPlayDefClickTime && playDefClickTime === ITimer.getFrame() - 1) AudioMgr.playEffect('click');
+    if (playDefClickTime > notPlayDefClickTime && playDefClickTime === ITimer.getFrame() - 1) AudioMgr.playEffect(CLICK);
   }
 
   /** What is shown in place of an icon that cannot be loaded. */

@@ -2,7 +2,7 @@
 // with which a day, a week, a month and all seasons end.
 import { expect, test, vi } from 'vitest';
 import { countDeed, openTasks } from '../../server/deeds';
-import { guildOf, keep } from '../../server/guild';
+import { keep, renewGuild } from '../../server/guild';
 import { payments } from '../../server/handlers/shop';
 import { isServed } from '../../server/serve';
 import { E_Timer } from '../../src/api/timer/E_Timer';
@@ -75,7 +75,7 @@ function reached(days: number): Scene {
   expect(call('guild/CreateGuild', { name: `守夜人${days}`, ...face })).not.toBeNull();
 
   const { activityMgr, battleMgr, business, chapter, luckDrawMgr, miniWorldMgr, passportMgr, wechatMgr } = player;
-  const guild = guildOf(session.role) ?? expect.fail();
+  const guild = renewGuild(session.role) ?? expect.fail();
   for (const { dataMap } of Object.values<{ dataMap: { getValues(): object[] } }>(excel))
     for (const { questType, param } of dataMap.getValues() as { questType?: number; param?: number[] }[])
       if (questType && Array.isArray(param)) countDeed(player, questType, MUCH, param);

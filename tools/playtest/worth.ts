@@ -21,7 +21,7 @@ const NO_REWARDS: readonly GameApi[] = [
   'backpack/UseItem',
   'mail/RecvMailReward',
 ];
-/** Their sums fit the days on which they can be had: they are weighed when he gets them. */
+/** Tables whose rewards grow with the player's way: `weighTables`, which looks at all rows on each day, leaves them out. */
 const STEPS: readonly { readonly table: string }[] = [
   t.CDBossReward,
   t.CDBusinessBookQuest,

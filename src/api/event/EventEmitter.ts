@@ -22,7 +22,7 @@ export class EventEmitter {
     if (this.eventIdPrefix) ISync.off(this.eventIdPrefix + type, caller);
   }
 
-  emit(type: string, ...values: unknown[]): void {
+  emit(type: string, ...values: [a?: unknown, b?: unknown, c?: unknown, d?: unknown]): void {
     if (this.eventIdPrefix) ISync.dispatch(this.eventIdPrefix + type, ...values);
   }
 

@@ -1,10 +1,10 @@
 import { EventBus } from './EventBus';
 import { EventDispatcher } from './EventDispatcher';
-import type { Raised, SyncEvents } from './events';
+import type { Raised, SyncEvents, UpToFour } from './events';
 
 class SyncBus extends EventBus<SyncEvents> {
   /** Nodes raise events all the time. Most go unheard, and those must cost nothing: hence no list of arguments. */
-  override dispatch<E extends number | string>(event: E, ...args: Raised<SyncEvents, E>): void;
+  override dispatch<E extends number | string>(event: E, ...args: UpToFour<Raised<SyncEvents, E>>): void;
   override dispatch(event: number | string, a?: unknown, b?: unknown, c?: unknown, d?: unknown): void {
     if (!this.hasListener(event)) return;
     const args = [a, b, c, d];

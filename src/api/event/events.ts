@@ -21,3 +21,6 @@ type ArgsOf<Events, Id extends keyof Events> = Extract<Events[Id], unknown[]>;
 export type Heard<Events, Id> = Id extends keyof Events ? ArgsOf<Events, Id> : never[];
 /** … and any arguments. */
 export type Raised<Events, Id> = Id extends keyof Events ? ArgsOf<Events, Id> : unknown[];
+
+/** For a `dispatch` that makes no list of arguments before somebody listens: it hands on so many at most. */
+export type UpToFour<Args extends unknown[]> = Args & { readonly length: 0 | 1 | 2 | 3 | 4 };

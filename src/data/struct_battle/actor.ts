@@ -69,7 +69,7 @@ export class SBDActor extends battleRecord('SBDActor', {
   inScreenView: flag, // as of the last rebuild of the collision tree
   campIndex: num, // 0 for the signed-in player's side
   needShowCircle: flag,
-  justOneActionState: num, // 1: the views need not switch actions, 2: they do
+  justOneActionState: num, // unread
   heroEquipSkill: slot<SBDHeroEquipSkillPs>(),
 }) {}
 
@@ -156,7 +156,7 @@ export class SBDActorShowConfig extends battleRecord('SBDActorShowConfig', {
   dy: num,
   setWidth: num,
   setHeight: num,
-  setWidthScale: num,
+  setWidthScale: num, // how far the art was stretched; nobody asks, as for the next
   setHeightScale: num,
   fixScale: flag,
   delay: num,

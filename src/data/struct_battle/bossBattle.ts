@@ -69,7 +69,7 @@ export class SBDTalentSkillMgr extends battleRecord('SBDTalentSkillMgr', {
 export class SBDAutoBattleMgr extends battleRecord('SBDAutoBattleMgr', {
   param: link<BattleRecordParam>(),
   generateTime: num,
-  attackMonsterTime: num, // when the first blow fell
+  attackMonsterTime: num, // when the first blow fell or the player came close; nobody asks
   playerTargetId: num,
   playerTarget: ref<MonsterActor>(),
   findTargetTimeCount: num,

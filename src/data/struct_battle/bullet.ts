@@ -10,7 +10,7 @@ export class SBDBullet extends battleRecord('SBDBullet', {
   followTime: num, // how long it follows its target
   followActorId: num,
   followActor: ref<SBDActor>(),
-  followStopTime: num, // until when, once it flies
+  followStopTime: num, // unread
   lockTargetId: num,
   lockTarget: ref<SBDActor>(),
   noPowerSelf: flag, // touches without damage: its effect comes with its end

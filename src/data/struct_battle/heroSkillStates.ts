@@ -156,7 +156,6 @@ export class SBDMoZhaTe extends battleRecord('SBDMoZhaTe', {
   boomWidth: num,
   boomHeight: num,
   powerRate: num,
-  ballDuration: num,
   boomFrostTime: num,
 }) {}
 

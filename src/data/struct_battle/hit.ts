@@ -41,5 +41,5 @@ export class SBDDeadMask extends battleRecord('SBDDeadMask', {
   duration: num,
   circle: ownedList<SBDCircle>(),
   rect: ownedList<SBDRect>(),
-  rectAngle: list<number>(), // of the rectangle at the same place
+  rectAngle: list<number>(), // unread
 }) {}

@@ -25,7 +25,7 @@ export class SBIZActor extends businessRecord('SBIZActor', {
   height: num,
   sizeSetDone: flag,
   createTime: num,
-  deadTime: num, // when it was taken out of play; the next step returns it to its pool
+  deadTime: num, // when it was taken out of play; with the end of the step it returns to its pool
   aAName: text,
   moveInfo: own<SBIZMove>((): unknown => SBIZMove),
   canClick: numMap<number>(), // reasons (E_ActorCanClickType); without any a tap never finds it

@@ -8,16 +8,16 @@ export type Diamond = readonly [bottom: Point, right: Point, top: Point, left: P
 
 /** A big thing, or a cell of the floor. */
 export class SBIZRenderSortTarget extends businessRecord('SBIZRenderSortTarget', {
-  node: ref<SceneNode>(), // a cell has none
+  node: ref<SceneNode>(), // unread
   zone: list<Diamond>(), // where it stands
-  lineAbc: list<{ readonly x: number; readonly y: number; readonly z: number }>(), // the two lower edges of each, as a, b, c of ax + by + c = 0
+  lineAbc: list<{ readonly x: number; readonly y: number; readonly z: number }>(), // unread
   minX: num,
   maxX: num,
   x: num,
   y: num,
   halfWidth: num,
   halfHeight: num,
-  crossX: num, // where an upright line meets its lower edge
+  crossX: num, // unread
   crossY: num,
   maxCrossY: num,
   prev: refMap<SBIZRenderSortTarget, number>(), // behind it, by `uniqId`
@@ -25,16 +25,17 @@ export class SBIZRenderSortTarget extends businessRecord('SBIZRenderSortTarget',
   confirm: numMap<number>(), // settled in this pass
   actor: ref<SBIZActor>(),
   actorId: num,
-  smallThing: flag, // sorted with its cell
+  smallThing: flag, // unread
   staticThing: flag,
   rowColSetVt: num,
   row: num,
   col: num,
   mapCell: flag,
   renderIndex: num, // its place in the order, the higher the nearer; 0 for none
-  renderTarget: list<SBIZRenderSortTarget>(), // small things on this cell
+  renderTarget: list<SBIZRenderSortTarget>(), // unread
 }) {}
 
+/** Nobody makes one of these two. */
 export class SBIZZIndexCellInfo extends businessRecord('SBIZZIndexCellInfo', {
   id: num,
   x: num,

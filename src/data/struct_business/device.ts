@@ -47,15 +47,15 @@ export class SBIZUseDeviceInfo extends businessRecord('SBIZUseDeviceInfo', {
   startUseTime: num, // below 0 until the use begins
   posIndex: num,
   usingDevice: link<DeviceActor>(),
-  next: ref<SBIZUseDeviceInfo>(), // from the device that must be used before another to the one behind that
-  prevUse: flag, // was used and is still held
+  next: ref<SBIZUseDeviceInfo>(), // unread: the order in `useDevice` tells what comes next
+  prevUse: flag, // unread
   checkNextWaitTime: num, // how long he has waited, done, for his next device
 }) {}
 export const E_SBIZUseDeviceInfo = SBIZUseDeviceInfo.index;
 
 /** How a customer is shown at a device. */
 export class SBIZUsingDevice extends businessRecord('SBIZUsingDevice', {
-  showImage: flag, // by the device's own picture: no figure is built
+  showImage: flag, // unread
   showShadow: flag,
   isChild: flag, // below the device's node, not beside it
   showExtra: flag,
@@ -67,7 +67,7 @@ export class SBIZUsingDevice extends businessRecord('SBIZUsingDevice', {
   animationName: text,
   actionTime: num, // pace of the animation
   zIndex: num,
-  id: text, // of the device's display data
+  id: text, // unread
   count: num, // shows that hide the walking figure
   idleCount: num,
   deviceType: num,

@@ -21,7 +21,7 @@ export class SBIZDeviceProject extends businessRecord('SBIZDeviceProject', {
   heroProcessStartTime: num,
   heroProcessNeedTime: num,
   heroNextGetRewardTime: num,
-  heroArriveCustomer: num, // the order's own `uniqId` when the hero is there
+  heroArriveCustomer: num, // unread
   info: ownedMap<SBIZDeviceProjectInfo, number>(), // by service
   allUseComplete: flag,
   moveToProjectStatus: num, // 1: led by the hero, from 2 on by himself

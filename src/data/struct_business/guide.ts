@@ -81,7 +81,7 @@ export class SGuideState extends businessRecord('SGuideState', {
   overview: slot<SGuideOverview>(),
   enterVenue: slot<SGuideEnterVenue>(),
   subState: ownedMap<SGuideSub, E_Guide_Main>(),
-  deviceExist: flag, // what a hall's last look for a device has found
+  deviceExist: flag, // unread
   canGuide: flag,
   toBuildDevice: ref<CDDevice>(),
   toBuildDeviceGuide: flag,

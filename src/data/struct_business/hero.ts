@@ -1,7 +1,4 @@
-/**
- * Heroes at work, and what their skills have under way. The parts keep the skill's row in `config`. Times are ms of world
- * time.
- */
+/** Heroes at work, and what their skills have under way. Times are ms of world time. */
 import type { DPCallInfo } from '../../api/struct/DPCallInfo';
 import type { CDHeroBase, CDJobSkill } from '../excel';
 import { businessRecord, flag, link, list, num, numMap, own, ownedMap, ref, refMap, slot, text } from '../runtimeRecord';
@@ -56,7 +53,7 @@ export class SBIZHeroDriveNpc extends businessRecord('SBIZHeroDriveNpc', {
   lastDriveTime: num,
   lastLevel: num,
   config: ref<CDJobSkill>(),
-  sender: ref<DPCallInfo>(), // what the skill adds to his speed
+  sender: ref<DPCallInfo>(), // unread
   lastFindPathTime: num,
   pathId: num,
   busy: flag,
@@ -94,13 +91,13 @@ export const E_SBIZHeroRandomWalk = SBIZHeroRandomWalk.index;
 export class SBIZHeroMansionFree extends businessRecord('SBIZHeroMansionFree', {
   clickCount: num,
   clickDone: flag,
-  clickTimeInterval: num, // ms since the last tap
+  clickTimeInterval: num, // unread
   rm: own<SBIZMansionRandomMove>((): unknown => SBIZMansionRandomMove),
   talkDone: flag, // has introduced himself
 }) {}
 export const E_SBIZHeroMansionFree = SBIZHeroMansionFree.index;
 
-/** What the heroes of a venue share: their targets, and the rates that they bring, made anew when they are marked. */
+/** What the heroes of a venue share: their targets, and the rates that they bring, made anew when one comes, goes or gets a star. */
 export class SBIZVenueHeroSkillInfo extends businessRecord('SBIZVenueHeroSkillInfo', {
   nextCheckHeroTime: num,
   hero: refMap<HeroActor, number>(), // by hero

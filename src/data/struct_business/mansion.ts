@@ -11,7 +11,7 @@ export class SBIZMansion extends businessRecord('SBIZMansion', {
   walkCustomer: refMap<CustomerActor, number>(), // by `uniqId`, so in the order in which they came
   visitorUnlock: flag,
   promotion: slot<SBIZPrivilegePromotion>(),
-  queueCheckTime: num, // since when somebody waits for room in the fighting hall
+  queueCheckTime: num, // unread
   nextCheckCustomerStopTime: num,
   autoGenerateCustomerTime: num,
 }) {}
@@ -30,7 +30,7 @@ export class SBIZMansionTargetPos extends businessRecord('SBIZMansionTargetPos',
   x: num,
   y: num,
   pathFindId: num,
-  arrive: ref<() => void>(), // set when the walk there has begun
+  arrive: ref<() => void>(), // unread
   reachTime: num,
   transIndexSrc: num, // stairs from this floor, and on the next one; -1 at the end of the way
   transIndexDst: num,

@@ -48,7 +48,7 @@ export const E_SBIZNpcXiaoLiZi = SBIZNpcXiaoLiZi.index;
 
 export class SBIZNpcAml extends businessRecord('SBIZNpcAml', {
   inCollect: flag,
-  lastRecruitTime: num, // when the request was sent; 0 when none is out
+  lastRecruitTime: num, // unread
   tipInShow: flag,
   checkShow: flag,
 }) {}

@@ -6,7 +6,7 @@ import { SBIZNpcMgr } from './npc';
 
 export class SBIZWorld extends businessRecord('SBIZWorld', {
   venue: refMap<VenueActor, number>(), // by E_BIZVenueType
-  dead: ownedMap<SBIZActor, number>(), // out of play, until the end of the next step
+  dead: ownedMap<SBIZActor, number>(), // out of play, until the step ends
   pause: numMap<string>(), // reasons to hold the world
   currVenue: ref<VenueActor>(),
   bookExistRatio: layered, // chance that a primary device pays in books

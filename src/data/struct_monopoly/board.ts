@@ -28,7 +28,7 @@ export class SMGChessboard extends boardRecord('SMGChessboard', {
   viewSale: num, // zoom of the layer
   zoomStartWorldPos: ref<Vector2>(), // the point that a pinch holds, in the world …
   zoomStartMidPos: ref<Vector2>(), // … and in the layer
-  isInLimitAct: flag, // points of the limited activity are on their way
+  isInLimitAct: flag, // points of the limited activity are on their way; nobody asks
 }) {}
 
 export class SMGBlock extends boardRecord('SMGBlock', {

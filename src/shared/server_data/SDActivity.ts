@@ -120,6 +120,12 @@ export class SDActivity {
     return Math.floor((today - TimerUtils.getDayZeroTime(purchase.buyTime)) / E_Timer.Day) + 1;
   }
 
+  /** The first day whose gift waits for the player, from 1 on; 0 for none. */
+  static getFirstPayDayToTake(player: Player, { id, giftIdArr }: CDFistPayActivity): number {
+    const days = SDActivity.getFirstPayActivityPastDay(player, id);
+    return giftIdArr.findIndex((bag, i) => i < days && player.activityMgr.firstPayActivity.getRecvLog(bag) <= 0) + 1;
+  }
+
   /** A section's cheap pack costs less until then. */
   static getCheapStoreDiscountEnd(player: Player, section: number): number {
     const hours = CDFistPayActivityBase.getData(section)?.discountDuration ?? 0;

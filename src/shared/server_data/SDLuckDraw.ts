@@ -21,14 +21,15 @@ export class SDLuckDraw {
     return Math.floor((today - TimerUtils.getDayZeroTime(info.startTime)) / E_Timer.Day) + 1;
   }
 
-  /** How many of the first three have a score that is high enough for the podium. */
-  static getDrawRankSliceIdx(
-    { luckDrawMgr }: Player,
-    pool: E_CardPoolType,
-    ranking: readonly ({ readonly score: number } | null | undefined)[],
-  ): number {
-    const least = CDDrawBasic.getData(luckDrawMgr.getLuckDrawInfo(pool)?.cardPoolId)?.top3limit ?? 0;
-    const below = [0, 1, 2].findIndex((place) => (ranking[place]?.score ?? 0) < least);
-    return below < 0 ? 3 : below;
+  static getDrawRankSliceIdx({ luckDrawMgr }: Player, pool: E_CardPoolType, ranking: Ranking): number {
+    return countOnPodium(ranking, CDDrawBasic.getData(luckDrawMgr.getLuckDrawInfo(pool)?.cardPoolId)?.top3limit ?? 0);
   }
+}
+
+type Ranking = readonly ({ readonly score: number } | null | undefined)[];
+
+/** How many of the first three have a score that is high enough for the podium. */
+export function countOnPodium(ranking: Ranking, least: number): number {
+  const below = [0, 1, 2].findIndex((place) => (ranking[place]?.score ?? 0) < least);
+  return below < 0 ? 3 : below;
 }

@@ -242,6 +242,7 @@ export class SDPlayer extends SDPlayerProfile {
     return attributes;
   }
 
+  /** By attribute. Quests ask for the whole income of a minute instead. */
   static getPlayerBizAttr(player: Player): Amounts {
     return merged([SDPlayer.getBizAttrByHero(player), SDPlayer.getBizAttrByCustomer(player)]);
   }

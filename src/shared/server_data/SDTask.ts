@@ -248,11 +248,8 @@ export class SDTask {
   static getPlayerProperty(player: Player, property: E_PlayerPropertyId): number {
     const earned = EARNED[property];
     if (earned) return player.business.getEarnSpeed(earned);
-    const lies = (from: E_PlayerPropertyId, to: E_PlayerPropertyId): boolean => property > from && property < to;
-    if (lies(E_PlayerPropertyId.BattlePropertyStar, E_PlayerPropertyId.BattlePropertyEnd))
+    if (property > E_PlayerPropertyId.BattlePropertyStar && property < E_PlayerPropertyId.BattlePropertyEnd)
       return SDPlayer.getPlayerAttr(player).get(property) ?? 0;
-    if (lies(E_PlayerPropertyId.BusinessPropertyStart, E_PlayerPropertyId.BusinessPropertyEnd))
-      return SDPlayer.getPlayerBizAttr(player).get(property) ?? 0;
     return player.getProperty(property);
   }
 

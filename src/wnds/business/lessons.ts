@@ -34,7 +34,7 @@ import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/gui
 import { guideFacts } from '../new_guide/lessonHooks';
 import { lesson, type Stage } from '../new_guide/lessons';
 import { hasDone, hasQuest, isHome, isOnTop, isUnlocked } from '../new_guide/moments';
-import { type Act, end, inOrder, line, mark, press, show, tip, tips, ZONE } from '../new_guide/stages';
+import { type Act, end, inOrder, LOOK, line, mark, press, show, tip, tips, ZONE } from '../new_guide/stages';
 import { PlotActivateUtils } from '../utils/PlotActivateUtils';
 import { BIZWorld } from './data/BIZWorld';
 import { businessHooks } from './data/businessHooks';
@@ -81,12 +81,11 @@ const callCustomers: Act = (s) => {
   const { sdPlayer } = MyServer;
   const [questId = 0] = sdPlayer.taskMgr.getMainTaskKeys();
   guideFacts.recruitCustomerCount = Math.min(SDTask.getMainTaskProcess(sdPlayer, questId), CALLED - 1);
-  const look = { handOutOfZone: true, hideHandLight: true };
   const explainNext = (): void => {
     const { recruitCustomerCount: count } = guideFacts;
     s.tip(count ? 10005 + count : 10004);
   };
-  s.light('walk_zone_visitor', look, undefined, (zone) => {
+  s.light('walk_zone_visitor', LOOK, undefined, (zone) => {
     IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, { x: 0, y: zone.y, z: E_BIZVenueType.Mansion });
     explainNext();
     const isClear = (): boolean => !GuideMain.isCovered(zone);
@@ -116,7 +115,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.RecruitCustomer, {
   stages: inOrder([
     callCustomers,
     (s) => s.after(500, s.next),
-    show('mansion_energy_num', 10009, { handOutOfZone: true, hideHandLight: true }),
+    show('mansion_energy_num', 10009, LOOK),
     line(10301),
     line(10302),
     line(10303),

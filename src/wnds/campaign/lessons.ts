@@ -160,6 +160,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleOnHeroLiBai, {
 const HOLD = 'nextStep_BgHangupBattleToBoss';
 const hasTeam = (): boolean => isWithTeam(MyServer.sdPlayer, FanGao) || SDHero.getOnBattleTeamHeroCount(MyServer.sdPlayer) >= 2;
 const release = (): void => void BDWorld.bossWorld?.removePauseGame(HOLD);
+const joinTeam = updateOnBattleHero(FanGao);
 
 lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleToBoss, {
   done: isPastChapter1,
@@ -170,8 +171,8 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleToBoss, {
     (hasTeam() || canTakeAlong(player, FanGao)),
   stages: inOrder([
     unless(isIdling, press('enter_battle', { tip: 1200001, wait: SOON_MS })),
-    (s) => (hasTeam() ? s.goTo(7) : s.tip(1200002, s.next)),
-    ...updateOnBattleHero(FanGao),
+    (s) => (hasTeam() ? s.goBy(1 + joinTeam.length) : s.tip(1200002, s.next)),
+    ...joinTeam,
     press('enter_boss_battle'),
     (s) =>
       s

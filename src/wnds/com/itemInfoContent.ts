@@ -151,13 +151,21 @@ function showSuit(section: SceneNode, suitId: number): void {
     addRow(section, 'suit_text', 4, attributeText(addType[i], proId[i], proNum[i]));
 }
 
-const attributeText = (kind: E_AttrAddType, attribute: number, value: number): string =>
-  (kind === E_AttrAddType.Player ? '馆长' : '') + GameDescUtils.getHeroEquipAttributeDesc(kind, attribute, value);
+/** "攻击"; what benefits the player himself says so. */
+export const attributeName = (kind: E_AttrAddType, attribute: number): string =>
+  (kind === E_AttrAddType.Player ? '馆长' : '') + GameDescUtils.getHeroEquipAttributeTitle(kind, attribute);
+
+export const attributeText = (kind: E_AttrAddType, attribute: number, value: number): string =>
+  attributeName(kind, attribute) + GameDescUtils.getHeroEquipAttributeNum(kind, attribute, value);
+
+export const attributeIcon = (kind: E_AttrAddType, attribute: number): string =>
+  kind === E_AttrAddType.Player
+    ? GameIconUtils.getPlayerPropertyUrl(attribute, 'white')
+    : GameIconUtils.getHeroPropertyIconUrl(attribute, 'white');
 
 function addAttribute(section: SceneNode, z: number, kind: E_AttrAddType, attribute: number, value: number): void {
-  const iconOf = kind === E_AttrAddType.Player ? GameIconUtils.getPlayerPropertyUrl : GameIconUtils.getHeroPropertyIconUrl;
   const row = addRow(section, 'attr_item', z);
-  Loader.loadDynamicSprite(NodeUtils.need(row, 'icon'), iconOf(attribute, 'white'));
+  Loader.loadDynamicSprite(NodeUtils.need(row, 'icon'), attributeIcon(kind, attribute));
   write(row, 'word', attributeText(kind, attribute, value));
 }
 

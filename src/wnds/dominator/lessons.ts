@@ -31,7 +31,7 @@ lesson(E_Guide_Main.Short_2, E_Guide_Short_2.Dominator_Battle_Select_Buff, {
         battle ||= world?.uniqId ?? 0;
         return !!world && (world.uniqId !== battle || world.gameTime > 888);
       };
-      s.until(isRunning, () => (BDWorld.runningWorld?.uniqId === battle && isNodeShown('battle_show_buff_zone') ? s.next() : s.goTo(7)));
+      s.until(isRunning, () => (BDWorld.runningWorld?.uniqId === battle && isNodeShown('battle_show_buff_zone') ? s.next() : s.goBy(2)));
     },
     (s) =>
       s.light('battle_show_buff_zone', {}, undefined, () => {

@@ -1,9 +1,8 @@
 import './badges';
-import { IAsync } from '../../api/event/IAsync';
 import { MyServer } from '../../data/MyServer';
-import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import { enterSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
+import { NEW_DAY, onChange } from '../kit/follow';
 import { pageJump } from '../kit/pageJump';
 import { pages } from '../utils/pages';
 import { FriendUIUtils } from './FriendUIUtils';
@@ -20,7 +19,5 @@ enterSteps.fill('FriendUIUtils.reset', () => {
   FriendUIUtils.reset();
 });
 // Gifts can be sent and taken again.
-IAsync.on(PlayerInfo.EVENT_ID, FriendUIUtils, (_id: unknown, field: number) => {
-  if (field === E_PlayerInfo.LOGIN_TIME) FriendUIUtils.load();
-});
+onChange(FriendUIUtils, FriendUIUtils.load, NEW_DAY);
 MyServer.listeners.push((client) => client.listenMsg('FriendAction', FriendUIUtils.load));

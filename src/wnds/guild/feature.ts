@@ -1,11 +1,12 @@
 import './badges';
 import './lessons';
 import { IAsync } from '../../api/event/IAsync';
-import { E_PlayerInfo, GuildMgr, PlayerInfo } from '../../data/struct';
+import { GuildMgr } from '../../data/struct';
 import { E_GuildMgr } from '../../data/struct/guild';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { SDKMain } from '../../sdk/SDKMain';
 import { E_AsyncEvent, E_GameFeature, E_JumpType } from '../../shared/enums';
+import { NEW_DAY, onChange } from '../kit/follow';
 import { pageJump } from '../kit/pageJump';
 import { pages } from '../utils/pages';
 import { GuildBase } from './GuildBase';
@@ -21,9 +22,7 @@ IAsync.on(GuildMgr.EVENT_ID, GuildBase, (_id: unknown, field: number) => {
   if (field === E_GuildMgr.GUILD_ID) GuildBase.changeGuild();
 });
 // The new day has its own tasks, wishes and merchant.
-IAsync.on(PlayerInfo.EVENT_ID, GuildBase, (_id: unknown, field: number) => {
-  if (field === E_PlayerInfo.LOGIN_TIME) GuildBase.loadAll();
-});
+onChange(GuildBase, GuildBase.loadAll, NEW_DAY);
 IAsync.on(E_AsyncEvent.GuildMapCreateDestroy, GuildPlayerMove, GuildPlayerMove.changeMap);
 
 SDKMain.guildName = () => GuildBase.curGuildBaseInfo?.name ?? '';

@@ -12,15 +12,13 @@ import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/gui
 import { isNodeShown } from '../new_guide/guideNodes';
 import { lesson, SOON_MS } from '../new_guide/lessons';
 import { hasDone, isHome, isOnTop, isUnlocked } from '../new_guide/moments';
-import { type Act, end, inOrder, leave, line, press, show, tip, toMansion, unless, ZONE } from '../new_guide/stages';
+import { type Act, end, inOrder, LOOK, leave, line, press, show, tip, toMansion, unless, ZONE } from '../new_guide/stages';
 import { holds } from '../utils/red_point/rules';
 import { HeroEquipUtils } from './equipment/HeroEquipUtils';
 import { EVENT_Move_Hero_Node } from './HeroDrag';
 import { WndHeroShareMain } from './WndHeroShareMain';
 
 const isAtHeroes = (): boolean => isOnTop(WndHeroShareMain);
-/** A frame around something to look at. */
-const LOOK = { hideHandLight: true, handOutOfZone: true } as const;
 
 const team = (): number => SDHero.getStartingCount(MyServer.sdPlayer);
 
@@ -53,7 +51,7 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.StartingOne, {
       IAsync.on(EVENT_Move_Hero_Node, s, () => {
         carry(false);
         if (team()) s.next();
-        else s.goTo(3);
+        else s.goBy(-1);
       });
     },
     (s) => {

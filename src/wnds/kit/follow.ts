@@ -25,7 +25,7 @@ export function follow(owner: SceneNode, draw: () => unknown, ...sources: readon
 }
 
 /** The same without the first time. */
-export function onChange(owner: SceneNode, changed: () => unknown, ...sources: readonly Source[]): void {
+export function onChange(owner: object, changed: () => unknown, ...sources: readonly Source[]): void {
   const later = (): void => ITimer.callLater(owner, changed);
   for (const source of sources) {
     if (typeof source !== 'object' && typeof source !== 'function') IAsync.on(source, owner, later);

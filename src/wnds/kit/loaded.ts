@@ -9,21 +9,21 @@ const TRIES = 3;
 
 /**
  * For `init`: loads the layout and asks the server side by side, then shows both together. Until then the window hides nothing. When
- * the third try fails, too, it closes and says so:
+ * the third try fails, too, it closes and says so. An answer that is on its way already is only waited for:
  *
- *     loaded(this, 'ui/arena/arena_main', () => lookUp('pvp/PVPGetRankInfo', {}), (rank) => this.show(rank), '竞技场信息载入失败');
+ *     loaded(this, 'ui/arena/arena_record', () => lookUp('pvp/PVPGetLog', {}), ({ logList }) => this.show(logList), '挑战记录下载失败！');
  */
 export async function loaded<T>(
   wnd: PrefabUIWnd,
   path: string,
-  question: () => Promise<T | null>,
+  question: Promise<T | null> | (() => Promise<T | null>),
   show: (answer: T) => unknown,
   failure = '载入失败，请稍后重试！',
 ): Promise<void> {
   const { fullScreen, wndAutoMask } = wnd;
   wnd.fullScreen = wnd.wndAutoMask = false;
   Loader.loadRes(`prefabs/${path}`, 'prefab');
-  const answer = await retryFor(wnd, TRIES, question);
+  const answer = await (typeof question === 'function' ? retryFor(wnd, TRIES, question) : question);
   if (wnd.destroyed) return;
   if (answer) {
     assign(wnd, { fullScreen, wndAutoMask });

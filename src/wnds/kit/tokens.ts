@@ -1,9 +1,7 @@
 // Points that fly to the place where they are counted.
 import { MathUtils } from '../../api/math/MathUtils';
-import { MyImage } from '../../api/nodes/MyImage';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { animate, type SceneNode } from '../../engine';
-import { flyToUI } from '../utils/itemEffects';
+import type { SceneNode } from '../../engine';
+import { flyInArc, flyToUI } from '../utils/itemEffects';
 
 const DELAYS = [0, 0.05, 0.1, 0.15, 0.2];
 
@@ -19,23 +17,11 @@ export function flyIcons(from: SceneNode, to: SceneNode, icon: string, scale = 1
 
 /** Swings out to either side. */
 function fly(from: SceneNode, to: SceneNode, picture: string, delay: number): void {
-  const { x, y } = NodeUtils.coverNodePos(from, to);
   const side = MathUtils.random(0, 1) ? 1 : -1;
-  const swung = (): number => x + side * (20 + MathUtils.random(0, 10));
-  const token = new MyImage(picture).pos(x, y);
-  token.opacity = 1;
-  to.addChild(token, 99);
-  const curve = [
-    { x: swung(), y },
-    { x: swung(), y: y + 168 },
-    { x: 0, y: 0 },
+  const out = (): number => side * (20 + MathUtils.random(0, 10));
+  const swing = [
+    { x: out(), y: 0 },
+    { x: out(), y: 168 },
   ] as const;
-  const arrive = (): void => {
-    animate(to, [
-      { to: { scale: 1.2 }, in: 0.2 },
-      { to: { scale: 1 }, in: 0.2 },
-    ]);
-    token.destroy();
-  };
-  animate(token, [delay, { set: { opacity: 255 } }, { curve, in: 0.8 }, { to: { opacity: 0 }, in: 0.1 }, arrive]);
+  flyInArc(from, to, picture, swing, delay, 0.8);
 }

@@ -29,7 +29,7 @@ export class MonopolyChess {
   static chessboard: SMGChessboard | null = null;
   static chess: SMGChess | null = null;
   static chessNode: SceneNode | null = null;
-  /** A hop is under way. */
+  /** A hop is under way. Nobody asks. */
   static moveState = false;
 
   static init(board: SMGChessboard, chess: SMGChess, ring: SceneNode): void {

@@ -37,10 +37,10 @@ export class MonopolyItemUtils {
   /** Fills "tile" and "face". What the cell stands for may have a picture of its own. */
   static showBlockUI(node: SceneNode, param: number | null, kind: E_MiniWorldCellType): void {
     NodeUtils.need(node, 'tile').color = ApiUtils.rgba(COLOURS[kind] ?? 0xffffff);
-    Loader.loadDynamicSprite(NodeUtils.need(node, 'face'), MonopolyItemUtils.getBlockIcon(kind, param));
+    Loader.loadDynamicSprite(NodeUtils.need(node, 'face'), MonopolyItemUtils.getBlockIcon(param, kind));
   }
 
-  static getBlockIcon(kind: E_MiniWorldCellType, param: number | null = null): string {
+  static getBlockIcon(param: number | null, kind: E_MiniWorldCellType): string {
     if (param && kind === C.BlockBuilding) return GameIconUtils.getBuildingSpr(param);
     if (param && (kind === C.ResCell || kind === C.SpecialResCell)) return resIcon(param);
     return GameIconUtils.getMiniWorldBlockItem(kind);

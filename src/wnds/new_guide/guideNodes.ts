@@ -18,11 +18,13 @@ interface Named {
 const named = new Map<string, Named[]>();
 let lastFound = '';
 
+type Extra = [a?: unknown, b?: unknown];
+
 /**
  * Lessons find the node by this name while it can be seen; `reveal` brings it into view for each lesson that begins to look for
  * it. What comes back tells them that it was used, and what else they should know.
  */
-export function guideNode(name: string, node: SceneNode, reveal?: () => unknown, param?: unknown): (...extra: unknown[]) => void {
+export function guideNode(name: string, node: SceneNode, reveal?: () => unknown, param?: unknown): (...extra: Extra) => void {
   const entry = { node, param, reveal };
   const nodes = named.get(name) ?? [];
   nodes.push(entry);

@@ -78,9 +78,14 @@ export class Stage {
     GuideMain.nextStep();
   }
 
+  /** To the stage so many further on; -1 is the one before. */
+  goBy(stages: number): void {
+    this.goTo(GuideMain.guideState.third + stages);
+  }
+
   /** The same stage anew, once the screens have heard what happened. */
   again(): void {
-    ITimer.callLater(this, () => this.goTo(GuideMain.guideState.third));
+    ITimer.callLater(this, () => this.goBy(0));
   }
 
   /** A line; a tap leads to the next stage. */

@@ -70,6 +70,8 @@ export const unless =
 
 /** Only lit, without a hand. */
 export const ZONE: Look = { hideHand: true, hideHandLight: true };
+/** A frame around something to look at. */
+export const LOOK: Look = { hideHandLight: true, handOutOfZone: true };
 
 export const leave: Act = (s) => s.leave();
 export const end: Act = (s) => s.succeed().leave();

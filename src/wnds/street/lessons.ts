@@ -10,14 +10,11 @@ import { showShop, toStreet } from '../new_guide/aids';
 import { GUIDE_RESET_WORK_HERO } from '../new_guide/guideEvents';
 import { lesson, SOON_MS } from '../new_guide/lessons';
 import { isHome, isUnlocked } from '../new_guide/moments';
-import { type Act, inOrder, leave, press, show, tip, unless, untilLeft } from '../new_guide/stages';
+import { type Act, inOrder, LOOK, leave, press, show, tip, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
 import { hasteRefusal } from './shopWork';
 
 const { EquipmentStore } = E_BIZStreetBuilding;
-
-/** A frame around something to look at. */
-const LOOK = { hideHandLight: true, handOutOfZone: true } as const;
 
 // ---- at work in the street ----
 

@@ -172,7 +172,7 @@ export class FeatureUnLockUtils {
 
   /**
    * Shows the button's picture as a new feature, then lets it fly to the button or to `flyTarget`. `progress` hears 0 when it
-   * takes off and 1 when it has landed. Returns how long that takes.
+   * takes off and 1 when it has landed. Returns how long that takes, or `durationMs`, which changes nothing else.
    */
   static addFlyIconTo(
     layer: SceneNode,

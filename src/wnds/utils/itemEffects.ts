@@ -7,7 +7,7 @@ import { GlowOuterUtils } from '../../api/nodes/shader/GlowOuterUtils';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
-import { animate, Color, Layout, type SceneNode } from '../../engine';
+import { animate, Color, Layout, type Point, type SceneNode } from '../../engine';
 import { E_BIZVenueType } from '../../shared/enums';
 import { VenueBgScrollLayer } from '../kit/VenueBgScrollLayer';
 import { resIcon } from './GameIconUtils';
@@ -34,36 +34,56 @@ export function flyToUI(start: SceneNode, target: SceneNode | null, icon: string
     ApiUtils.logError('没有指定位置');
     return;
   }
-  const { x, y } = NodeUtils.coverNodePos(start, target);
-  const flying = new MyImage(icon).pos(x, y);
-  flying.opacity = 1;
-  target.addChild(flying, 99);
-  const end = (): unknown => flying.destroy();
   if (side < 0) {
+    const flying = takeOff(start, target, icon);
     flying.scale = scale;
+    const end = (): unknown => flying.destroy();
     animate(flying, [{ set: { opacity: 255 } }, { to: { x: 0, y: 0 }, in: seconds }, { to: { opacity: 0 }, in: 0.1 }, end]);
     return;
   }
   const direction = (side || MathUtils.random(1, 2)) % 2 ? 1 : -1;
-  const swing = (min: number, max: number): number => x + direction * (20 + MathUtils.random(min, max));
+  const out = (min: number, max: number): number => direction * (20 + MathUtils.random(min, max));
+  const swing = [
+    { x: out(100, 150), y: 10 },
+    { x: out(120, 170), y: 168 },
+  ] as const;
+  flyInArc(start, target, icon, swing, delayMs / 1000, seconds - 0.2, scale);
+}
+
+/** Along a curve that these points, seen from the start, pull out; the target then swells and comes back to `scale`. */
+export function flyInArc(
+  start: SceneNode,
+  target: SceneNode,
+  icon: string,
+  swing: readonly [Point, Point],
+  delay: number,
+  seconds: number,
+  scale = 1,
+): void {
+  const flying = takeOff(start, target, icon);
+  const { x, y } = flying;
+  const [a, b] = swing;
   const curve = [
-    { x: swing(100, 150), y: y + 10 },
-    { x: swing(120, 170), y: y + 168 },
+    { x: x + a.x, y: y + a.y },
+    { x: x + b.x, y: y + b.y },
     { x: 0, y: 0 },
   ] as const;
-  animate(flying, [
-    delayMs / 1000,
-    { set: { opacity: 255 } },
-    { curve, in: seconds - 0.2 },
-    { to: { opacity: 0 }, in: 0.1 },
-    () => {
-      animate(target, [
-        { to: { scale: 1.2 }, in: 0.2 },
-        { to: { scale }, in: 0.2 },
-      ]);
-      end();
-    },
-  ]);
+  const arrive = (): void => {
+    animate(target, [
+      { to: { scale: 1.2 }, in: 0.2 },
+      { to: { scale }, in: 0.2 },
+    ]);
+    flying.destroy();
+  };
+  animate(flying, [delay, { set: { opacity: 255 } }, { curve, in: seconds }, { to: { opacity: 0 }, in: 0.1 }, arrive]);
+}
+
+function takeOff(start: SceneNode, target: SceneNode, icon: string): SceneNode {
+  const { x, y } = NodeUtils.coverNodePos(start, target);
+  const flying = new MyImage(icon).pos(x, y);
+  flying.opacity = 1;
+  target.addChild(flying, 99);
+  return flying;
 }
 
 /** Stars light up in the area until its timers are cleared. */

@@ -75,7 +75,7 @@ export const seenMarks = {
   drawPointStore: new SeenMark('draw_point_store_show_'),
   drawPartyStore: new SeenMark('draw_party_store_show_'),
   arenaStore: new SeenMark('arena_store_show_'),
-  fightRollStore: new SeenMark('fight_roll_store_show_'),
+  fightRollStore: new SeenMark('fight_roll_store_show_'), // that store has no badge
   playerSkinSale: new SeenMark('player_skin_sale_'),
   mansionSkinSale: new SeenMark('mansion_skin_sale_'),
   challengeTopLastHalfHour: new SeenMark('ChallengeTopLastHalfHourRefresh_'),

@@ -10,7 +10,7 @@ import { RedPointUtils } from '../utils/RedPointUtils';
 import { addRedPointRules, oneOrAny } from '../utils/red_point/rules';
 import { E_ZoneData, SDGameZone } from './SDGameZone';
 
-/** The tab was not opened today. Who has never opened it is not called back to it. */
+/** The tab was not opened today, since `watchVisits` has been called for the player. */
 function isVisitDue(tab: K): boolean {
   const visit = SDGameZone.visitOf(tab);
   return visit !== null && visit !== TimerUtils.getDayZeroTime(ITimer.getFrameTime());

@@ -11,6 +11,7 @@ import { E_BIZVenueType, E_MiniWorldAction, E_MiniWorldCellType, E_MiniWorldConf
 import { CEMiniWorldBoard } from '../../../src/shared/excel_extend/board';
 import { businessHooks } from '../../../src/wnds/business/data/businessHooks';
 import { E_MGWalkZone, MGCustomer, walkAbleMap } from '../../../src/wnds/monopoly/data/MGCustomer';
+import { shorten } from '../../../src/wnds/monopoly/data/wander';
 import { getDiceUploadParam } from '../../../src/wnds/monopoly/hud/diceLayer';
 import { starTier } from '../../../src/wnds/monopoly/MonopolyItemUtils';
 import { HuntDeck, TREASURES } from '../../../src/wnds/monopoly/ui/hunt';
@@ -22,7 +23,6 @@ import { tierToShow } from '../../../src/wnds/monopoly/ui/WndMonopolyPassport';
 import { eventText } from '../../../src/wnds/monopoly/ui/WndMonopolyRandomEvent';
 import { sortedDevices } from '../../../src/wnds/monopoly/ui/WndMonopolyWorldView';
 import { pages } from '../../../src/wnds/utils/pages';
-import { shorten } from '../../../src/wnds/utils/wander';
 import { loadTables } from '../../support/tables';
 import '../../../src/game/GameInterface';
 

@@ -138,7 +138,7 @@ export enum E_BattleWndZIndex {
   EnumCount = 5,
 }
 
-/** Announced when the picture of an actor's view has arrived. */
+/** Nobody announces these: `ShowResLoaded` tells of an actor's art, and a view's `whenShown` waits for it. */
 export enum E_BDUIEvent {
   None = 0,
   ActorShowLoadComplete = 1,

@@ -1,5 +1,6 @@
-// Events of the battle. Brackets hold the arguments. A question is answered at once: its raiser reads the record or
-// the list that it passed as soon as the dispatch returns. Events of effects carry the zone or record they are about.
+// Events of the battle. Brackets hold the arguments; `BattleEvents` lists them with their types. A question is answered at
+// once: its raiser reads the record or the list that it passed as soon as the dispatch returns. Events of effects carry the
+// zone or record they are about.
 
 /** Raised on the world's record. All numbers lie below those of the actor events, which share the records' id space. */
 export enum E_BDWorldEvent {
@@ -40,7 +41,7 @@ export enum E_BDWorldEvent {
   SummonedCountUpdate,
 
   // Status effects
-  VertigoExist, // (actor), like the next nine
+  VertigoExist, // (actor), like the next twelve
   VertigoDisappear,
   FrostExist,
   FrostDisappear,
@@ -93,7 +94,7 @@ export enum E_BDWorldEvent {
   CoverMode_CoverDestroy,
 
   // Map effects and props
-  MapEffectNew, // (map effect)
+  MapEffectNew, // (row of the map effect)
   MapEffect_1001_Zone,
   MapEffect_2001_Zone,
   MapEffect_3001_Zone,
@@ -220,8 +221,8 @@ export enum E_BDActorEvent {
   NormalAttackDone,
   NormalAttackHitTarget,
   CheckCrit, // question (receiver, hit): may make it critical
-  ProcessHit, // question (receiver, hit): may change or cancel it
-  ProcessToHit, // question (receiver, hit), raised on the sender
+  ProcessHit, // question (hit): may change or cancel it
+  ProcessToHit, // question (receiver, hit), raised on the sender, and on whoever fired it
   CheckNormalAttack, // question (has no target, list for a yes or no)
   UpdateHeroMp,
   MapPropHpUpdate, // (negated power)

@@ -16,7 +16,7 @@ export enum E_BIZWorldEvent {
   Customer_TimeoutAngry = 10, // (customer)
   GetActorZIndex = 11,
   VenueCustomerNumUpdate = 12,
-  UI_OpenDoor = 13, // (door)
+  UI_OpenDoor = 13, // (door); nobody raises it
   ClickActor = 14, // (actor)
   MansionFlyFrom = 15, // (floor, transfer point)
   MansionFlyTo = 16, // (floor, transfer point)
@@ -33,8 +33,8 @@ export enum E_BIZWorldEvent {
   AddOrientedEvent = 27, // (need, customer), like the next two
   DelOrientedEvent = 28,
   UpdateOrientedEvent = 29,
-  AddActorSpecialReward = 30, // (actor)
-  DelActorSpecialReward = 31, // (actor or its id, venue or none)
+  AddActorSpecialReward = 30, // nobody raises it: the views see for themselves
+  DelActorSpecialReward = 31, // (actor)
   UpdateActorSpecialReward = 32, // (actor)
   ShowActorSpecialReward = 33, // (actor, amount)
   AddDeviceProject = 34, // (project, customer), like the next
@@ -82,13 +82,13 @@ export enum E_BIZActorEvent {
   QueueIsAvailable = 1004, // on the queue
   EnterVenue = 1005,
   LeaveVenue = 1006,
-  VenuePickUpRes = 1007, // on the venue (reward area)
+  VenuePickUpRes = 1007, // on the venue (id of the reward area)
   VenuePickAllUpRes = 1008, // on the venue
   Device_Consume_Warn = 1009,
   Device_Du_Warn = 1010,
   Device_ConsumeOrDuUpdate = 1011, // on the device (place, its entry)
-  RewardZone_Create = 1012,
-  RewardZone_PickUp = 1013, // on the venue (reward area), like the next
+  RewardZone_Create = 1012, // on the venue (reward area), like the next two
+  RewardZone_PickUp = 1013,
   RewardZone_Update = 1014,
   FlyPay_Create = 1015, // on the venue (reward flight), like the next
   FlyPay_Destroy = 1016,

@@ -100,7 +100,7 @@ export class WndGameBingo extends PrefabUIWnd {
   }
 
   private showTrack(): void {
-    const steps = currentTrack();
+    const steps = currentTrack(MyServer.sdPlayer);
     const lines = SDActivity.getBingoLineCount(MyServer.sdPlayer);
     const track = this.need('track');
     const template = this.need('track_item');

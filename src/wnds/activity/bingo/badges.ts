@@ -2,13 +2,13 @@
 import { CDBingoConnect } from '../../../data/excel';
 import type { Player } from '../../../data/struct';
 import { E_ServerActivityType, E_RedPointType as K } from '../../../shared/enums';
-import { CEBingoProgress, CEBingoQuest } from '../../../shared/excel_extend/activity';
+import { CEBingoQuest } from '../../../shared/excel_extend/activity';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { isOffered } from '../../kit/tasks';
 import { addRedPointRules, isUntaken, oneOrAny } from '../../utils/red_point/rules';
+import { currentTrack } from './rounds';
 
-/** Activities and rounds without rewards of their own have those of the last one. */
 function canTakeBingo(player: Player): boolean {
   const lines = SDActivity.getBingoLineCount(player);
   if (!lines || !SDActivity.isValid(player, E_ServerActivityType.Bingo)) return false;
@@ -16,10 +16,7 @@ function canTakeBingo(player: Player): boolean {
   const isLineOpen = (line: number): boolean =>
     bingoActivity.getLineRewardLog(line) <= 0 && SDActivity.isCanRecvBingoLineReward(player, line);
   if (CDBingoConnect.dataMap.getKeys().some(isLineOpen)) return true;
-  const { rewardMap } = CEBingoProgress;
-  const rounds = rewardMap.get(player.activityMgr.getActivityInfo(E_ServerActivityType.Bingo)?.id ?? 0) ?? rewardMap.getValues().at(-1);
-  const rewards = (rounds?.get(bingoActivity.roundIndex) ?? rounds?.getValues().at(-1))?.getValues() ?? [];
-  return rewards.some(({ id, progress }) => progress <= lines && bingoActivity.getProgressRewardLog(id) <= 0);
+  return currentTrack(player).some(({ id, progress }) => progress <= lines && bingoActivity.getProgressRewardLog(id) <= 0);
 }
 
 /** The last quest of a page has no badge. */

@@ -1,7 +1,7 @@
 // Which pool and which track belong to the present round of the bingo. Behind the last ones there are no others.
 import type { CDBingoProgress, CDDrawBasic, CDLuckyDraw } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import type { BingoActivity } from '../../../data/struct';
+import type { BingoActivity, Player } from '../../../data/struct';
 import { E_CardPoolType, E_ServerActivityType } from '../../../shared/enums';
 import { CEBingoProgress } from '../../../shared/excel_extend/activity';
 import { CEDrawBasic, CELuckDraw } from '../../../shared/excel_extend/draw';
@@ -16,9 +16,9 @@ export function currentPool(): CDLuckyDraw[] {
 }
 export const grandPrize = (rows: readonly CDLuckyDraw[]): CDLuckyDraw | null => rows.find(({ pityType }) => pityType > 0) ?? null;
 
-export function currentTrack(): CDBingoProgress[] {
-  const cycle = MyServer.sdPlayer.activityMgr.getActivityInfo(E_ServerActivityType.Bingo)?.id ?? 0;
+export function currentTrack({ activityMgr }: Player): CDBingoProgress[] {
+  const cycle = activityMgr.getActivityInfo(E_ServerActivityType.Bingo)?.id ?? 0;
   const { rewardMap } = CEBingoProgress;
   const rounds = rewardMap.get(cycle) ?? rewardMap.getValues().at(-1);
-  return (rounds?.get(board().roundIndex) ?? rounds?.getValues().at(-1))?.getValues() ?? [];
+  return (rounds?.get(activityMgr.bingoActivity.roundIndex) ?? rounds?.getValues().at(-1))?.getValues() ?? [];
 }

@@ -47,11 +47,7 @@ const LOSSES_BETWEEN = 3;
 
 const isBought = ({ id }: CDFistPayActivity): boolean => SDActivity.isActiveOfFirstPayActivity(MyServer.sdPlayer, id);
 const isTaken = (bagId: number): boolean => MyServer.sdPlayer.activityMgr.firstPayActivity.getRecvLog(bagId) > 0;
-/** From 1 on; 0 when the gift has no day to take. */
-const nextDay = (gift: CDFistPayActivity): number => {
-  const days = SDActivity.getFirstPayActivityPastDay(MyServer.sdPlayer, gift.id);
-  return gift.giftIdArr.findIndex((bagId, i) => i < days && !isTaken(bagId)) + 1;
-};
+const nextDay = (gift: CDFistPayActivity): number => SDActivity.getFirstPayDayToTake(MyServer.sdPlayer, gift);
 
 export class WndFirstCharge extends PrefabUIWnd {
   private static wantToOpen = false;

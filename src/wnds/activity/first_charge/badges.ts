@@ -6,12 +6,9 @@ import { CEFistPayActivity } from '../../../shared/excel_extend/shop';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { addRedPointRules, oneOrAny } from '../../utils/red_point/rules';
 
-/** Gift k of a first charge comes on day k; the day of the purchase is 1. */
 function canTakeFirstCharge(player: Player, giftId: number): boolean {
-  if (!SDActivity.isActiveOfFirstPayActivity(player, giftId)) return false;
-  const days = SDActivity.getFirstPayActivityPastDay(player, giftId);
-  const bags = CDFistPayActivity.getData(giftId)?.giftIdArr ?? [];
-  return bags.slice(0, days).some((bag) => player.activityMgr.firstPayActivity.getRecvLog(bag) <= 0);
+  const gift = CDFistPayActivity.getData(giftId);
+  return !!gift && SDActivity.isActiveOfFirstPayActivity(player, giftId) && SDActivity.getFirstPayDayToTake(player, gift) > 0;
 }
 
 addRedPointRules({

@@ -9,6 +9,7 @@ import type { SceneNode } from '../../../engine';
 import { E_GoodsBuyMethod, E_RedPointType } from '../../../shared/enums';
 import { CELimitRankGift, CELimitRankReward, CELimitRankTarget } from '../../../shared/excel_extend/activity';
 import { GoodsUtils } from '../../../shared/server_data/GoodsUtils';
+import { countOnPodium } from '../../../shared/server_data/SDLuckDraw';
 import { SDShop } from '../../../shared/server_data/SDShop';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { fill, orHide } from '../../kit/fill';
@@ -48,8 +49,7 @@ const showRanking: Build = (page, sprint) => {
     { cellDy: 8, panel: 'sheet' },
   );
   withRanking(page, sprint, (ranking, own) => {
-    const below = [0, 1, 2].findIndex((place) => (ranking[place]?.score ?? 0) < top3limit);
-    const onPodium = below < 0 ? 3 : below;
+    const onPodium = countOnPodium(ranking, top3limit);
     showPodium(NodeUtils.need(page, 'top_three_box'), ranking.slice(0, onPodium), icon);
     others = ranking.slice(onPodium);
     list.show(others);

@@ -10,6 +10,7 @@ import type { GameReply } from '../../../shared/protocols/serviceProto_gameServe
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { fill } from '../../kit/fill';
 import type { RankEntry } from '../../kit/ranks';
+import { insist } from '../../kit/retry';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 
 export type ArenaHero = GameReply<'pvp/PVPGetDefendLineup'>['lineup'][number];
@@ -55,13 +56,8 @@ export class ShowArenaUtils {
 
   /** When all tries fail, the ranks that are known; null without any. */
   static async reqRank(): Promise<readonly RankEntry[] | null> {
-    for (let tries = 0; tries < TRIES; tries++) {
-      const reply = await MyServer.wsClient?.callApi('pvp/PVPGetRank', {});
-      if (!reply?.isSucc) continue;
-      ShowArenaUtils.myRank = reply.res.myRank ?? null;
-      ShowArenaUtils.rankList = reply.res.rankList ?? [];
-      break;
-    }
+    const reply = await insist(TRIES, () => MyServer.wsClient?.callApi('pvp/PVPGetRank', {}));
+    if (reply) assign(ShowArenaUtils, { myRank: reply.myRank ?? null, rankList: reply.rankList ?? [] });
     return ShowArenaUtils.rankList;
   }
 

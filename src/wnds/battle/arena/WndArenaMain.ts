@@ -61,14 +61,7 @@ export class WndArenaMain extends PrefabUIWnd {
       this.wantToUpdateRank = true;
       if (this.cells) this.showCost();
     });
-    const ranks = this.reqNetData();
-    loaded(
-      this,
-      'ui/arena/arena_main',
-      () => ranks,
-      () => this.initUI(),
-      '竞技场信息载入失败',
-    );
+    loaded(this, 'ui/arena/arena_main', this.reqNetData(), () => this.initUI(), '竞技场信息载入失败');
   }
 
   override takeFocus(): void {

@@ -1,7 +1,6 @@
 // The rewards for cups: a row for each, from the top down, beside a bar that shows how far the player has come.
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { ITimer } from '../../../api/timer/ITimer';
 import { assign } from '../../../api/utils/assign';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDBattleKingCupReward, CDBattleKingLevel } from '../../../data/excel';
@@ -70,7 +69,7 @@ export function initProgress(page: SceneNode): void {
   }
   content.height = height + BOTTOM;
   showBar(NodeUtils.need(page, 'progress_bg'), barTop, stops);
-  ITimer.frameLoop(1, page, () => ScrollViewUtils.updateVisible(view));
+  ScrollViewUtils.updateVisible(view);
   if (firstClaimable) ScrollViewUtils.scrollChildInVisible(view, firstClaimable);
 }
 

@@ -12,8 +12,6 @@ export interface OnZone {
   /** Degrees on top of the zone's direction. */
   readonly angle?: number;
   readonly follows?: boolean;
-  /** The configuration's offset also moves the view itself. */
-  readonly isShifted?: boolean;
 }
 
 export interface OnActor {
@@ -26,10 +24,10 @@ export interface OnActor {
 export class ShowActorUtils {
   /** Unless it ends by itself, the view ends with the zone. */
   static followWarnZone(layer: BattleLogicLayer, zone: SBDWarnZone, art: SBDActorShowConfig, options: OnZone = {}): ActorShow {
-    const { fit = E_ImageExtendType.FixWidth, angle = 0, follows = false, isShifted = false } = options;
+    const { fit = E_ImageExtendType.FixWidth, angle = 0, follows = false } = options;
     const show = add(layer, art);
-    show.showNode.x = zone.x + (isShifted ? art.dx : 0);
-    show.showNode.y = zone.y + (isShifted ? art.dy : 0);
+    show.showNode.x = zone.x;
+    show.showNode.y = zone.y;
     show.showConfig.imageExtendType = fit;
     show.scaleRotationNode.angle = zone.radian * RADIAN_TO_ANGLE + angle;
     show.autoRotateAngleOffset = angle;

@@ -88,15 +88,7 @@ export abstract class RoyaleMainWindow extends PrefabUIWnd {
 
   override init(): void {
     const { mode, failure } = this.look;
-    // It tries several times by itself.
-    const standing = mode.reqRank(true);
-    loaded(
-      this,
-      `${mode.layouts}_main`,
-      () => standing,
-      () => this.showMatchLayer(),
-      failure,
-    );
+    loaded(this, `${mode.layouts}_main`, mode.reqRank(true), () => this.showMatchLayer(), failure);
   }
 
   private showMatchLayer(): void {

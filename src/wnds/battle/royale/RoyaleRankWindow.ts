@@ -17,15 +17,8 @@ export abstract class RoyaleRankWindow extends PrefabUIWnd {
   protected abstract showScore(row: SceneNode, entry: RankEntry): void;
 
   override init(): void {
-    // It tries several times by itself.
-    const standing = this.mode.reqRank();
-    loaded(
-      this,
-      `${this.mode.layouts}_rank`,
-      () => standing,
-      () => this.initRankBox(),
-      '载入排行榜数据失败，请稍后重试！',
-    );
+    const { mode } = this;
+    loaded(this, `${mode.layouts}_rank`, mode.reqRank(), () => this.initRankBox(), '载入排行榜数据失败，请稍后重试！');
   }
 
   private initRankBox(): void {

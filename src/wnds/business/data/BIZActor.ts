@@ -57,7 +57,7 @@ export class BIZActor {
     actorKinds[actor.actorMainType]?.().update?.(actor);
   }
 
-  /** Takes the actor out of play. The record lasts until the end of the next step. */
+  /** Takes the actor out of play. The record lasts until the step ends. */
   static destroy(actor: SBIZActor): void {
     const { world, uniqId } = actor;
     actorKinds[actor.actorMainType]?.().destroy?.(actor);

@@ -96,9 +96,9 @@ export class BIZDevice {
       if (property !== E_Venue.DEVICE) return;
       for (const actor of world.getVenue(venueType)?.venue.getDeviceValues() ?? []) ITimer.callLater(actor, takeLevels);
     });
-    world.on(E_BIZWorldEvent.DeviceConsumeOrDuUpdate, world, (actor: DeviceActor, ...places: unknown[]) => {
+    world.on(E_BIZWorldEvent.DeviceConsumeOrDuUpdate, world, (actor: DeviceActor, place?: number, split?: SBIZDeviceUseOrConsume) => {
       needUpdateDeviceConsumeMgr.getItem(actor.device.consumeSaveKey, true).value = actor;
-      actor.dispatch(E_BIZActorEvent.Device_ConsumeOrDuUpdate, ...places);
+      actor.dispatch(E_BIZActorEvent.Device_ConsumeOrDuUpdate, place, split);
     });
   }
 
@@ -337,8 +337,8 @@ function initNeedRepairOrAdd({ device: devices, heroSkillInfo: info }: SBIZVenue
 }
 
 function announceWear(actor: DeviceActor, place: number): void {
-  const split = actor.device.useOrConsume.get(place);
-  actor.world.dispatch(E_BIZWorldEvent.DeviceConsumeOrDuUpdate, actor, ...(split ? [place, split] : []));
+  const split = actor.device.useOrConsume.get(place) ?? undefined;
+  actor.world.dispatch(E_BIZWorldEvent.DeviceConsumeOrDuUpdate, actor, split && place, split);
 }
 
 /** Each place wears for itself, the last one with what the others leave. */

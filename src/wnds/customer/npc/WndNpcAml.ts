@@ -12,7 +12,7 @@ import { everySecond } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { oneAtATime } from '../../utils/oneAtATime';
-import { showPromptAgain } from './WndNpcAmlGift';
+import { checkPrompt } from './WndNpcAmlGift';
 
 const constant = (id: E_ConstantParam): number => CDConstant.getData(id)?.param ?? 0;
 
@@ -53,7 +53,7 @@ export class WndNpcAml extends PrefabUIWnd {
   }
 
   override destroy(): boolean {
-    showPromptAgain(this.actor);
+    checkPrompt(this.actor);
     this.actor = null;
     return super.destroy();
   }

@@ -31,14 +31,14 @@ export class WndNpcAmlGift extends PrefabUIWnd {
   }
 
   override destroy(): boolean {
-    showPromptAgain(this.actor);
+    checkPrompt(this.actor);
     this.actor = null;
     return super.destroy();
   }
 }
 
-/** The guest asks anew when the player comes back. */
-export function showPromptAgain(actor: NpcActor | null): void {
+/** Her call for the player stays only while he has all the vitality that he can hold. */
+export function checkPrompt(actor: NpcActor | null): void {
   const aml = actor?.npc?.aml;
   if (aml) aml.checkShow = true;
 }

@@ -6,6 +6,7 @@ import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
 import { E_AsyncEvent, E_GameFeature, E_GamePlayInfo, E_TaskType } from '../../../shared/enums';
 import { CEEquipLevel } from '../../../shared/excel_extend/equipment';
+import { attributeIcon, attributeName } from '../../com/itemInfoContent';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { showCost } from '../../kit/amounts';
 import { copies } from '../../kit/copies';
@@ -19,7 +20,7 @@ import { CommonEffectUtils } from '../../utils/CommonEffectUtils';
 import { FeatureUnLockUtils, isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameDescUtils } from '../../utils/GameDescUtils';
 import { showAttributeRows } from './attributeRows';
-import { attributeIcon, attributeName, baseLines, baseValue, showLines, skillLines, skillsOf, suitLines, topLevel } from './equipTexts';
+import { baseLines, baseValue, showLines, skillLines, skillsOf, suitLines, topLevel } from './equipTexts';
 import { HeroEquipUtils } from './HeroEquipUtils';
 import { WndHeroEquipRecastConfirm } from './WndHeroEquipRecastConfirm';
 

@@ -2,10 +2,11 @@
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { HeroEquip, HeroEquipAttr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
+import { attributeIcon, attributeName } from '../../com/itemInfoContent';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { GameDescUtils } from '../../utils/GameDescUtils';
-import { attributeIcon, attributeName, gradeOf } from './equipTexts';
+import { gradeOf } from './equipTexts';
 
 interface RowOptions {
   /** Keys of those that are kept; none can be, without it. */

@@ -6,13 +6,13 @@ import { MyServer } from '../../../data/MyServer';
 import type { HeroEquip, HeroEquipAttr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { Color } from '../../../engine';
-import { E_AttrAddType, E_BIZConfig } from '../../../shared/enums';
+import { E_BIZConfig } from '../../../shared/enums';
 import { CEEquipLevel, CESuitPro, CEVicePro } from '../../../shared/excel_extend/equipment';
 import { SDHeroEquip } from '../../../shared/server_data/SDHeroEquip';
+import { attributeIcon, attributeText } from '../../com/itemInfoContent';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { GameDescUtils } from '../../utils/GameDescUtils';
-import { GameIconUtils } from '../../utils/GameIconUtils';
 
 export interface EquipLine {
   readonly text: string;
@@ -23,15 +23,6 @@ export interface EquipLine {
   readonly isIdle?: boolean;
   readonly isTitle?: boolean;
 }
-
-/** "攻击"; what benefits the player himself says so. */
-export const attributeName = (kind: E_AttrAddType, attribute: number): string =>
-  (kind === E_AttrAddType.Player ? '馆长' : '') + GameDescUtils.getHeroEquipAttributeTitle(kind, attribute);
-
-export const attributeIcon = (kind: E_AttrAddType, attribute: number): string =>
-  kind === E_AttrAddType.Player
-    ? GameIconUtils.getPlayerPropertyUrl(attribute, 'white')
-    : GameIconUtils.getHeroPropertyIconUrl(attribute, 'white');
 
 export const gradeOf = ({ basicConfig }: HeroEquip, { attrType, attrId, attrValue }: HeroEquipAttr): string =>
   `images/uis/equipment/attr_${CEVicePro.getTag(basicConfig?.part ?? 0, attrType, attrId, attrValue)}`;
@@ -48,13 +39,12 @@ const title = (text: string): EquipLine => ({ text, isTitle: true });
 
 export function baseLines(equip: HeroEquip): EquipLine[] {
   const { proType = 0, proId = 0 } = equip.basicConfig ?? {};
-  const text = attributeName(proType, proId) + GameDescUtils.getHeroEquipAttributeNum(proType, proId, baseValue(equip));
-  return [title('基础属性'), { text, icon: attributeIcon(proType, proId) }];
+  return [title('基础属性'), { text: attributeText(proType, proId, baseValue(equip)), icon: attributeIcon(proType, proId) }];
 }
 
 export function randomLines(equip: HeroEquip): EquipLine[] {
   const lines = equip.getRandomAttrValues().map((attr) => ({
-    text: attributeName(attr.attrType, attr.attrId) + GameDescUtils.getHeroEquipAttributeNum(attr.attrType, attr.attrId, attr.attrValue),
+    text: attributeText(attr.attrType, attr.attrId, attr.attrValue),
     icon: attributeIcon(attr.attrType, attr.attrId),
     grade: gradeOf(equip, attr),
   }));
@@ -82,7 +72,7 @@ export function suitLines(equip: HeroEquip): EquipLine[] {
   return [
     title(`${suit.name || `套装${suitId}`}（${worn}/${CESuitPro.suitMap.get(suitId)?.length ?? 0}）`),
     ...equipNum.slice(0, count).map((needed, i) => ({
-      text: `[${needed}件]${attributeName(addType[i], proId[i])}${GameDescUtils.getHeroEquipAttributeNum(addType[i], proId[i], proNum[i])}`,
+      text: `[${needed}件]${attributeText(addType[i], proId[i], proNum[i])}`,
       isIdle: worn < needed,
     })),
   ];

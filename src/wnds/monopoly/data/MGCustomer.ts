@@ -19,7 +19,7 @@ import { BIZWorld } from '../../business/data/BIZWorld';
 import { businessHooks } from '../../business/data/businessHooks';
 import { BIZCustomer } from '../../business/data/customer/BIZCustomer';
 import { GameIconUtils } from '../../utils/GameIconUtils';
-import { findWay, placeOnWalk, planWalk, type ZoneGraph } from '../../utils/wander';
+import { findWay, placeOnWalk, planWalk, type ZoneGraph } from './wander';
 
 export enum E_MGWalkZone {
   Enter,

@@ -39,7 +39,10 @@ export function showCycleCells(root: SceneNode): void {
     const isPlain = PLAIN.includes(kind);
     fill(slot, { normal: isPlain, special: !isPlain });
     if (!isPlain)
-      fill(slot, { 'special/name': CDMiniWorldCellType.getData(kind)?.cellType, 'special/icon': MonopolyItemUtils.getBlockIcon(kind) });
+      fill(slot, {
+        'special/name': CDMiniWorldCellType.getData(kind)?.cellType,
+        'special/icon': MonopolyItemUtils.getBlockIcon(null, kind),
+      });
   }
 }
 

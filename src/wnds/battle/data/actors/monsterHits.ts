@@ -1,16 +1,10 @@
 // How monsters hurt by touch and with their plain bullets.
 
-import {
-  type BulletActor,
-  type MonsterActor,
-  type PlayerActor,
-  type SBDActor,
-  SBDHit,
-  type SBDWorld,
-} from '../../../../data/struct_battle';
+import type { BulletActor, MonsterActor, PlayerActor, SBDActor, SBDWorld } from '../../../../data/struct_battle';
 import { E_ActorDeadType, E_BattleSkillType, E_BDWorldEvent, HERO_HAVE_HP } from '../../../../shared/enums';
 import { BDCollision } from '../utils/BDCollision';
 import { BDTarget } from '../utils/BDTarget';
+import { hit } from '../utils/effects';
 import { search } from '../utils/search';
 import { BDActor } from './BDActor';
 import { BDBullet } from './BDBullet';
@@ -18,6 +12,8 @@ import { BDMonster } from './BDMonster';
 
 /** Between two touches by the same monster, whomever it touches. */
 const TOUCH_EVERY_MS = 1000;
+const TOUCH = { type: E_BattleSkillType.None, id: 0 } as const;
+const SHOT = { type: E_BattleSkillType.NormalAttack, id: 0 } as const;
 
 export function hitByTouch(world: SBDWorld): void {
   if (world.ctrlPlayer) processCloseToMonster(world.ctrlPlayer);
@@ -33,7 +29,7 @@ function processCloseToMonster(victim: SBDActor): void {
   for (const monster of found.getValues() as MonsterActor[]) {
     if (!mayTouch(monster)) continue;
     monster.monster.lastPlayerCollision = world.gameTime;
-    strike(monster, victim, monster.attackPowerV);
+    hit(monster, victim, monster.attackPowerV, TOUCH);
     if (player) world.dispatch(E_BDWorldEvent.MonsterCloseToPlayer, monster, victim as PlayerActor);
   }
   BDCollision.recoverActorMap(found);
@@ -45,14 +41,6 @@ function mayTouch(actor: MonsterActor): boolean {
   return monster.lastPlayerCollision + BDActor.paced(actor, TOUCH_EVERY_MS) <= world.gameTime;
 }
 
-function strike(by: SBDActor, target: SBDActor, power: number, skillType = E_BattleSkillType.None): void {
-  const hit = SBDHit.create();
-  hit.sender = by;
-  hit.power = power;
-  hit.skillType = skillType;
-  BDActor.receiveHit(target, hit);
-}
-
 /** One target in a step; all others have their own way to hit. */
 export function hitWithBullets({ monsterMgr }: SBDWorld): void {
   const bullets = monsterMgr.getBulletValues();
@@ -61,7 +49,7 @@ export function hitWithBullets({ monsterMgr }: SBDWorld): void {
     const { bullet, world } = actor;
     const target = actor.dead.type === E_ActorDeadType.UnDead ? findVictim(actor) : null;
     if (!target) continue;
-    strike(actor, target, bullet.attackPower, E_BattleSkillType.NormalAttack);
+    hit(actor, target, bullet.attackPower, SHOT);
     if (bullet.attackMaxCount > 0 && bullet.attackMaxCount > bullet.attackDoneActor.size()) {
       bullet.putAttackDoneActor(target.uniqId, world.gameTime);
     } else BDActor.dead(actor, E_ActorDeadType.CanRemove);

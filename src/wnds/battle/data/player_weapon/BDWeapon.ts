@@ -1,5 +1,5 @@
 // What all weapons of the players have in common: their numbers, the energy that their blows bring, and the active skill that
-// takes it. The first star of a weapon is a trial: it releases the skill once in a battle.
+// takes it. A weapon without a star is on trial: it releases the skill once in a battle.
 
 import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { CDPlayerWeapon } from '../../../../data/excel';

@@ -27,6 +27,7 @@ const SWIPE = 40;
 const GLIDE = 0.1;
 const NEW_CHIP_MS = 150;
 const JUDGE_MS = 200;
+/** Less than a frame: gains that come together rise as one. */
 const COUNTER_MS = 0.618;
 /** So long a finished board can be seen. */
 const LOOK_MS = 1500;

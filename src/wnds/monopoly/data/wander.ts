@@ -1,6 +1,6 @@
 // Ways of figures that stroll between zones, each leg a straight line.
-import { SortUtils } from '../../api/utils/SortUtils';
-import type { Point } from '../../engine';
+import { SortUtils } from '../../../api/utils/SortUtils';
+import type { Point } from '../../../engine';
 
 /** Zones with those to which one leg leads. */
 export type ZoneGraph<Z> = ReadonlyMap<Z, readonly Z[]>;
