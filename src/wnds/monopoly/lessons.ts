@@ -154,9 +154,9 @@ teach(step.HappyFund, {
     succeed,
     // Today's free game may have been played already.
     (s) =>
-      (holds(MyServer.sdPlayer, HaveFreeFundGame, 0)
-        ? press('monopoly_play_happy_fund_game', { ...FUND, tip: 350004, dy: 60 })
-        : tip(350004))(s),
+      (holds(MyServer.sdPlayer, HaveFreeFundGame) ? press('monopoly_play_happy_fund_game', { ...FUND, tip: 350004, dy: 60 }) : tip(350004))(
+        s,
+      ),
     leave,
   ]),
 });

@@ -12,14 +12,14 @@ const isInTower = (): boolean => pages.tower.isOnTop();
 
 lesson(E_Guide_Main.Short, E_Guide_Short.CuratorTraining, {
   ready: (player) =>
-    (isInTower() || isHome()) && isUnlocked(E_GameFeature.VsBattle) && holds(player, E_RedPointType.DungeonUniverseCanReceiveReward, 0),
+    (isInTower() || isHome()) && isUnlocked(E_GameFeature.VsBattle) && holds(player, E_RedPointType.DungeonUniverseCanReceiveReward),
   stages: inOrder([
     unless(() => isInTower() || pages.battleEntrance.isOnTop(), press('enter_battle_entrance')),
     unless(isInTower, press('enter_tower_battle')),
     press('receive_tower_battle_reward', { tip: 110001 }),
     tip(110002),
     // What the floor has paid may not be enough for a talent.
-    (s) => (holds(MyServer.sdPlayer, E_RedPointType.BreakthroughKeyCanBreakthrough, 0) ? press('leave_tower_battle')(s) : end(s)),
+    (s) => (holds(MyServer.sdPlayer, E_RedPointType.BreakthroughKeyCanBreakthrough) ? press('leave_tower_battle')(s) : end(s)),
     unless(isHome, press('leave_battle_entrance')),
     press('enter_player'),
     openTab('sel_player_main_talent_tap'),

@@ -110,8 +110,8 @@ export function addRedPointRules(more: RedPointRules): void {
 }
 
 /** Kinds without a rule never light up. */
-export const holds = (player: Player, kind: K, param: unknown): boolean =>
-  (rules[kind] as ((player: Player, param: unknown) => boolean) | undefined)?.(player, param ?? null) ?? false;
+export const holds = (player: Player, kind: K, param: unknown = null): boolean =>
+  (rules[kind] as ((player: Player, param: unknown) => boolean) | undefined)?.(player, param) ?? false;
 
 export const hasRedPointRule = (kind: K): boolean => kind in rules;
 
