@@ -2,10 +2,13 @@
 import { expect, test } from 'vitest';
 import { others } from '../../server/others';
 import { jsonWire } from '../../src/api/net/wires';
+import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../src/api/timer/E_Timer';
-import type { Socket } from '../../src/engine';
-import { E_ChatType, E_FriendAction, E_GuildJob, E_ResId } from '../../src/shared/enums';
+import type { SceneNode, Socket } from '../../src/engine';
+import { E_ChatType, E_FriendAction, E_GuildJob, E_HeroConfigId, E_ResId } from '../../src/shared/enums';
 import { SDChat } from '../../src/wnds/chat/SDChat';
+import { WndGuildCooperation } from '../../src/wnds/guild/WndGuildCooperation';
 import { ask } from '../../src/wnds/kit/requests';
 import { signedIn } from '../support/signedIn';
 
@@ -120,6 +123,21 @@ test('a guild whose president has gone is led by a real player', async () => {
   await t.run(200);
   const { memberList } = bert.call('guild/GetMemberList', { id }).res as Record<string, Member[]>;
   expect(memberList.find((one) => one.playerId === playerId)?.memberInfo.contribution).toBeGreaterThan(0);
+});
+
+test('a member who waits for help sees it come', async () => {
+  WndGuildCooperation.open();
+  await t.run(1000);
+  ask('guild/PublishHelp', { heroId: E_HeroConfigId.SunWuKong });
+  await t.run(1000);
+  const own = NodeUtils.need(WndMgr.getWindowsByClass(WndGuildCooperation) as SceneNode, 'own_wish');
+  const isHelped = (): boolean => !!NodeUtils.getChildByName(own, 'stamp_1')?.active;
+  const before = isHelped();
+  bert.player.putRes(E_ResId.GuildHelpStamp, 1);
+  expect(bert.call('guild/HelpMember', { playerId }).isSucc).toBe(true);
+  await t.run(6 * E_Timer.Second);
+  expect([before, isHelped()]).toEqual([false, true]);
+  WndMgr.clear();
 });
 
 test('twenty gifts can be taken in a day, however fast they are returned', () => {

@@ -1,6 +1,8 @@
 // Members help each other to pieces of heroes: four stamps fulfil a wish.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
@@ -18,6 +20,8 @@ import { GameItemUtils } from '../utils/GameItemUtils';
 import { GuildBase, type GuildHelpInfo } from './GuildBase';
 import { GuildWnd } from './GuildWnd';
 import { WndGuildPublishWish } from './WndGuildPublishWish';
+
+const LOOK_AGAIN_MS = 5 * E_Timer.Second;
 
 const isMine = ({ playerId }: GuildHelpInfo): boolean => playerId === MyServer.sdPlayer.playerId;
 const isDone = ({ helperList }: GuildHelpInfo): boolean => helperList.length >= GuildConstant.MaxHelperCount;
@@ -72,6 +76,8 @@ export class WndGuildCooperation extends GuildWnd {
     const cells = rows(this, 'scroll_view_root', 'wish_item', wishes, draw, { panel: 'list_bg', cellDy: 12, paddingTop: 8 });
     this.showOwn();
     onChange(this.need('own_box'), renew, [GuildMgr, E_GuildMgr.PUSH_HELP_TIME, E_GuildMgr.PUSH_HELP_COUNT]);
+    // The other members wish and help meanwhile, and nobody tells.
+    ITimer.loop(LOOK_AGAIN_MS, this.need('own_box'), renew);
   }
 
   private showOwn(): void {

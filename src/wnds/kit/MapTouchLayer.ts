@@ -22,7 +22,10 @@ interface Gestures {
 }
 
 export class MapTouchLayer extends MyNode {
-  /** Fingers of the present gesture. It ends with the first one that is lifted: the others then only move the view. */
+  /**
+   * Fingers of the present gesture. It ends with the first one that is lifted: two that stay begin another one, a single one then
+   * only moves the view.
+   */
   private readonly touchMap = new Set<number>();
   private readonly place = new Vector2();
 
@@ -73,6 +76,8 @@ export class MapTouchLayer extends MyNode {
     if (this.touchMap.size === 1 && touch.isClick) this.gestures.touchEnd(this.locate(touch));
     else this.destroyTouchMiddlePos();
     this.touchMap.clear();
+    // A palm that came and went leaves the pinch as it was.
+    if (touch.touches.length > 1) for (const { id } of touch.touches) this.touchMap.add(id);
   }
 
   private destroyTouchMiddlePos(): void {

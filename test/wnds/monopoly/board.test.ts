@@ -132,7 +132,13 @@ test('the board can be dragged from a cell, and a pinch keeps the point between 
   const now = layer.toWorld(held);
   // Within the way that the middle has moved itself.
   expect(Math.hypot(now.x - middle.x, now.y - middle.y)).toBeLessThan(15);
-  t.touch('end', middle.x + 120, middle.y, 2);
+  // A palm that touches the screen meanwhile doesn't end it.
+  t.touch('start', middle.x, middle.y + 200, 3);
+  t.touch('end', middle.x, middle.y + 200, 3);
+  const { scale: before } = layer;
+  t.touch('move', middle.x + 100, middle.y, 2);
+  expect(layer.scale).toBeCloseTo((before * 180) / 200);
+  t.touch('end', middle.x + 100, middle.y, 2);
   const left = layer.x;
   t.touch('move', middle.x - 90, middle.y, 1);
   expect(layer.x).toBeCloseTo(left + 10);
