@@ -87,7 +87,7 @@ serve('wechat/RecvInviteReward', (player, { rewardId }) => {
 
 serve('WechatSubscribeMessage', (_player, { templateIdArr }, { role }) => {
   if (!role || !templateIdArr.length) return ParamError;
-  role.storage[SUBSCRIBED] = '1';
+  role.storage[SUBSCRIBED] = templateIdArr.join().slice(0, 100);
   return Success;
 });
 

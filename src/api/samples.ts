@@ -45,12 +45,13 @@ const BAR = 'images/common/bar/green';
 
 /** A sheet of captioned nodes in two columns. */
 class Sheet extends Wnd {
+  private readonly ground = new Image9('images/common/bg/dialog', 700, 0);
   private count = 0;
 
   override init(fill: (sheet: Sheet) => unknown): void {
     this.width = 700;
     this.height = 1150;
-    this.addChildAtOrder(new Image9('images/common/bg/dialog', this.width, this.height), 0);
+    this.addChildAtOrder(this.ground, 0);
     fill(this);
   }
 
@@ -62,6 +63,8 @@ class Sheet extends Wnd {
     const place = new SceneNode();
     place.x = this.count % 2 ? 165 : -165;
     place.y = 430 - Math.floor(this.count++ / 2) * 210;
+    this.ground.height = 80 + Math.ceil(this.count / 2) * 210;
+    this.ground.y = (this.height - this.ground.height) / 2;
     this.addChildAtOrder(place, 1);
     place.addChild(node);
     const text = new SceneNode();

@@ -1,6 +1,6 @@
 // What looks wrong on the screen, for pictures of samples: lists problems that a player would see at once.
 import { Wnd } from '../api/nodes/wnd/Wnd';
-import { app, assets, display, PressButton, RichText, type SceneNode, Sprite, TextLabel, Vector2 } from '../engine';
+import { app, assets, display, PressButton, RichText, type SceneNode, Sprite, TextLabel, Vector2, WebFrame } from '../engine';
 import { touchTargets } from '../engine/input/targets';
 import { drawnItems } from '../engine/render/screen';
 import { cuts } from './cuts';
@@ -100,6 +100,8 @@ const isPale = (color: number): boolean => color >>> 24 > 200 && Math.min((color
 
 function isEmptyBelow(panel: Shown, shown: readonly Shown[]): boolean {
   const [left, bottom, right, top] = panel.box;
+  // The browser itself shows what lies in a frame.
+  if (panel.node.get(WebFrame)) return false;
   if (panel.node.get(Sprite)?.mode !== 'sliced' || panel.isMasked || right - left < display.width / 2 || top - bottom < TALL_PANEL)
     return false;
   const middle = (bottom + top) / 2;
@@ -155,7 +157,9 @@ function buttonProblems(node: SceneNode, shown: readonly Shown[]): string[] {
 function isMeantToCover(cover: SceneNode, button: SceneNode, { x, y }: Vector2, shown: readonly Shown[]): boolean {
   if (windowOf(cover) !== windowOf(button) || (cover.parent === button.parent && kindOf(cover) === kindOf(button))) return true;
   const last = shown.findLastIndex(({ node }) => node === button || isBelow(node, button));
-  const isPanel = ({ text, box }: Shown): boolean => text === null && box[2] - box[0] > display.width / 2 && holds(box, [x, y, x, y]);
+  // A list that drops down brings a plate of its own.
+  const isPanel = ({ node, text, box, isMasked }: Shown): boolean =>
+    text === null && holds(box, [x, y, x, y]) && (box[2] - box[0] > display.width / 2 || (!isMasked && isBelow(cover, node)));
   return last < 0 || shown.slice(last + 1).some(isPanel);
 }
 

@@ -32,7 +32,12 @@ export const overlap = (a: Box, b: Box): boolean =>
   Math.min(a[2], b[2]) - Math.max(a[0], b[0]) > TOLERANCE && Math.min(a[3], b[3]) - Math.max(a[1], b[1]) > TOLERANCE;
 
 /** A hall, a board or a map is larger than the screen: the player moves and zooms it until he has what he wants before him. */
-export const isInWorld = ({ parent }: SceneNode): boolean => !!parent && (parent.width > display.width + TOLERANCE || isInWorld(parent));
+export const isInWorld = ({ parent }: SceneNode): boolean =>
+  !!parent && (parent.width > display.width + TOLERANCE || carriesGround(parent, 2) || isInWorld(parent));
+
+/** A scene has no size of its own. Its layers have it neither, except for the one with the ground. */
+const carriesGround = ({ width, children }: SceneNode, depth: number): boolean =>
+  !width && children.some((layer) => layer.width * layer.scaleX > 1.5 * display.width || (depth > 0 && carriesGround(layer, depth - 1)));
 
 export function isBelow(node: SceneNode, above: SceneNode): boolean {
   for (let one = node.parent; one; one = one.parent) if (one === above) return true;

@@ -35,6 +35,15 @@ const CASES: [what: string, build: (wnd: Wnd) => unknown, complaints: string[]][
   ['a caption wider than its icon', (wnd) => words(coin(wnd, 80), { y: -30 }), []],
   ['words at the edge', (wnd) => words(wnd, { x: 370 }), ['text leaves the screen']],
   ['words at the edge of a large map', (wnd) => words(add(wnd, new SceneNode(), { width: 2000 }), { x: 370 }), []],
+  [
+    'words in a layer above a large map',
+    (wnd) => {
+      const scene = add(wnd, new SceneNode());
+      add(add(scene, new SceneNode()), new SceneNode(), { width: 2000 });
+      words(add(scene, new SceneNode()), { x: 370 });
+    },
+    [],
+  ],
   ['tiny words', (wnd) => add(wnd, new Label('一二', 0xffffff, 12)), ['small text']],
   ['outlined words on light ground', (wnd) => outlined(plate(wnd, 300)), ['outline on light ground']],
   [
@@ -53,6 +62,7 @@ const CASES: [what: string, build: (wnd: Wnd) => unknown, complaints: string[]][
   ['a list that ends in mid-page', (wnd) => plate(view(wnd), 500), ['cut off']],
   ['a list that ends with its frame', (wnd) => plate(view(plate(wnd, 420)), 500), []],
   ['a button behind a panel', (wnd) => [button(wnd, 'yes'), button(plate(wnd, 600), 'no')], []],
+  ['a button behind a list that dropped down', (wnd) => [button(wnd, 'yes'), button(plate(wnd, 200), 'no')], []],
 ];
 
 test('what a player would stumble over is listed, and what is meant so is not', async () => {

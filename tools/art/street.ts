@@ -391,7 +391,7 @@ const SCENERY: readonly (readonly [kind: 'tree' | 'lamp', x: number, y: number])
   ...(
     [
       [-410, -330],
-      [70, -330],
+      [178, -338],
       [-90, 130],
       [490, 190],
       [70, 640],
@@ -442,7 +442,7 @@ const PARTS: Readonly<Record<string, readonly string[]>> = {
 
 /** What stands or moves beside them. */
 const LOOSE = [
-  'lanqiuguan_yinliaojiyingzi @60,-560 scale=1 sprite:shadow',
+  'lanqiuguan_yinliaojiyingzi @60,-548 sprite:shadow',
   'lanqiuguan_yinliaoji @60,-545 anchor=0.5,0 sprite:drinks',
   '  yinliaoji_light @0,50 scale=0.8 color=#9fe4ff sprite:glow',
   'cangshuguan_robot @-880,130 anchor=0.5,0 opacity=0 sprite:robot',

@@ -28,7 +28,7 @@ const craft = (turn: number): string =>
 const PIECES = {
   glow: picture(200, 200, [halo(100, 100, 100, 100, '#ffffff', 0.6)]),
   flash: picture(150, 150, [halo(75, 75, 75, 75, '#fffbe0', 1), path('M75 15l9 51 51 9-51 9-9 51-9-51-51-9 51-9z', '#fff', 0)]),
-  shadow: picture(70, 24, [oval(35, 12, 33, 10, INK, 0, 0.25)]),
+  shadow: picture(70, 24, [oval(35, 12, 33, 10, INK, 0, 0.4)]),
   dish: picture(64, 70, [
     box(28, 36, 8, 32, METAL, 2, 3),
     path('M8 10q-6 40 46 34z', '#f4f7fb', 4),
@@ -72,8 +72,9 @@ const PIECES = {
   ]),
   z: picture(24, 24, [stroke('M5 5h14L5 19h14', '#3c86c9', 4)]),
   drinks: picture(64, 104, [
-    halo(32, 94, 26, 10, '#7fe0ff', 1),
-    box(6, 4, 52, 84, RED, 8, 4),
+    // It hovers.
+    repeat(2, (i) => path(`M${12 + 25 * i} 90h15l-4 8-3.500 6-3.500-6z`, '#7fe0ff', 2) + box(11 + 25 * i, 84, 17, 9, '#4d566e', 3, 3)),
+    box(6, 4, 52, 80, RED, 8, 4),
     box(13, 12, 38, 46, '#bfeaf4', 4, 3),
     repeat(3, (i) => box(17 + 11 * i, 26, 8, 20, ['#ffe06a', '#5dbb43', '#fff'][i], 2, 2)),
     box(18, 68, 28, 10, '#4d566e', 3, 2),

@@ -82,7 +82,10 @@ export class WndLuckyTurntable extends PrefabUIWnd {
     follow(this.need('recharge_box'), () => this.showRecharge(), [ActivityMgr, E_ActivityMgr.ACTIVITY_INFO]);
     follow(this.need('draw_btn_bar'), () => this.showPurse(), E_AsyncEvent.PlayerResUpdate);
     const prizes = entriesOf(LuckyWheel);
-    for (const [i, slot] of this.need('wheel').children.entries()) showSlot(slot, prizes[i]);
+    const wheel = this.need('wheel');
+    for (const [i, slot] of wheel.children.entries()) showSlot(slot, prizes[i]);
+    keepUpright(wheel);
+    ITimer.frameLoop(1, wheel, () => keepUpright(wheel));
     showThing(this.need('tip_points'), E_RewardType.Res, LuckyWheelPoint, CommonConstant.getLuckyWheelFinishReturnRate);
     IAsync.on(E_AsyncEvent.CloseGetReward, this, () => this.tellRepeat());
   }
@@ -153,6 +156,10 @@ export class WndLuckyTurntable extends PrefabUIWnd {
 /** The thing itself tells about it when it is tapped. */
 function showThing(cell: SceneNode, kind: E_RewardType, id: number, count: number): void {
   GameItemUtils.showAllForRewardType(GameItemUtils.setRewardItemDef(cell), id, count, kind);
+}
+
+function keepUpright(wheel: SceneNode): void {
+  for (const slot of wheel.children) NodeUtils.need(slot, 'gondola').angle = -wheel.angle - slot.angle;
 }
 
 function showSlot(slot: SceneNode, prize: CDLuckyDraw | undefined): void {

@@ -24,6 +24,7 @@ import { BIZMap, EVENT_BIZ_MAP_LOAD_COMPLETE } from '../business/layers/BIZMap';
 import { MansionSkinBg } from '../business/mansion_effect/venue/MansionSkinBg';
 import { deviceData } from '../business/venueFiles';
 import { fill } from '../kit/fill';
+import { initBg } from '../utils/itemEffects';
 import { EDDevice } from './EDDevice';
 import { E_EDOperateMainType, EDWorld } from './EDWorld';
 
@@ -51,6 +52,7 @@ export class WndEditor extends Wnd {
     const venue = BIZWorld.world?.getVenue(venueType);
     if (!venue) throw new Error(`there is no venue ${venueType}: the business has not begun`);
     WndMgr.fillScreen(this);
+    initBg(this, venueType);
     this.addChild(new EDLayer(venue), E_EDWndZIndex.Editor);
     this.addChild(new EDTouchLayer(venue), E_EDWndZIndex.Touch);
     this.addChild(new EDUILayer(venue), E_EDWndZIndex.UI);

@@ -15,8 +15,6 @@ export enum E_HeroSharePage {
 }
 
 const K = E_RedPointType;
-/** The tab of the open page stands higher. */
-const RAISED = 10;
 
 export class WndHeroShareMain extends PrefabUIWnd {
   override fullScreen = true;
@@ -46,7 +44,6 @@ export class WndHeroShareMain extends PrefabUIWnd {
     ];
     const tabs = new Tabs(root, pages, this.pageIndex, (page) => {
       this.pageIndex = page;
-      for (const { key, button } of pages) this.need(button).y = key === page ? RAISED : 0;
     });
     this.tabs = tabs;
     const fighters = this.need('button_fighter');

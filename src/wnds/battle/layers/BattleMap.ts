@@ -29,6 +29,9 @@ const KEY_ROWS = 2 ** 16;
 const ATLAS_RELEASE_MS = 16_800;
 const TILE = 'tile';
 const BLOCK_SCALE = 1.45;
+const DECO_ROOM = 110;
+const TRIES = 5;
+type Spot = readonly [x: number, y: number];
 
 interface Cell {
   readonly key: number;
@@ -198,11 +201,25 @@ export class BattleMap extends MyNode {
     const count = this.random.random(3, 5);
     const list = Array.from({ length: Math.ceil(count / kinds) * kinds }, (_, i) => (i % kinds) + 1);
     SortUtils.shuffle(list, this.random);
-    for (let i = 0; i < count; i++) this.place(cell, 'deco', list[i], cell.x + this.offset(), cell.y + this.offset(), z);
+    const taken: Spot[] = [];
+    for (const kind of list.slice(0, count)) {
+      const spot = this.freeSpot(cell, taken);
+      taken.push(spot);
+      this.place(cell, 'deco', kind, ...spot, z);
+    }
   }
 
+  /** Things lie beside each other, not on each other, as far as a few tries find room. */
+  private freeSpot(cell: Cell, taken: readonly Spot[]): Spot {
+    for (let tries = 1; ; tries++) {
+      const spot: Spot = [cell.x + this.offset(), cell.y + this.offset()];
+      if (tries === TRIES || taken.every(([x, y]) => Math.hypot(x - spot[0], y - spot[1]) > DECO_ROOM)) return spot;
+    }
+  }
+
+  /** Marks of a lane, along the way of the run. */
   private addLines(cell: Cell): void {
-    for (const side of [1, -1]) this.place(cell, 'line', 1, cell.x, cell.y + (side * CELL) / 4, 14);
+    for (const side of [1, -1]) this.place(cell, 'line', 1, cell.x, cell.y + (side * CELL) / 4, 14).angle = 90;
   }
 
   private offset(): number {

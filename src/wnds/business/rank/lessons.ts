@@ -36,7 +36,7 @@ lesson(E_Guide_Main.Short_2, E_Guide_Short_2.BusinessRankOpen, {
     show('show_business_rank_add', 800002),
     press('btn_business_level'),
     show('business_rank_levelup_condition_list', 800003, { ...ZONE, about: 'btn_business_rank_levelup' }),
-    tip(800004, { at: 'btn_business_rank_levelup' }),
+    tip(800004, { at: 'btn_business_rank_levelup', about: 'business_rank_levelup_condition_list' }),
     end,
   ]),
 });

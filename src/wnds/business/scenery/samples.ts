@@ -77,7 +77,7 @@ function ownEverything(level = 3): void {
   for (const id of CDBlockBuilding.dataMap.getKeys()) business.streetMgr.putBuilding(id, Building.create({ id, level: 1, ...built }));
 }
 
-const WHOLE_HOUSE = [0.48, 0, -100] as const;
+const WHOLE_HOUSE = [0.52, 0, -38] as const;
 const mansion = (look: Look): void => show(() => WndMansion.open(), look);
 const complete = (open: () => BusinessScreen, look: Look) => (): void => {
   ownEverything();

@@ -22,6 +22,8 @@ const CHECK_MS = 200;
 const ALONE = 2;
 /** So far above a device reaches its hand. */
 const HAND = 70;
+/** Nearer to the side of the screen it is cut. */
+const SIDE = 120;
 
 export class WndDeviceProjectSelect extends PrefabUIWnd {
   private arrangement: Arrangement | null = null;
@@ -69,7 +71,7 @@ export class WndDeviceProjectSelect extends PrefabUIWnd {
     const [top, bottom] = ['di_arrange_top', 'di_arrange_bottom'].map((name) => this.need(name));
     const { x, y } = target.toWorld({ x: 0, y: target.height / 2 + HAND });
     const isBelow = y < top.toWorld({ x: 0, y: -top.height / 2 }).y;
-    return x > 0 && x < WndMgr.sw && isBelow && y > bottom.toWorld({ x: 0, y: bottom.height / 2 }).y;
+    return x > SIDE && x < WndMgr.sw - SIDE && isBelow && y > bottom.toWorld({ x: 0, y: bottom.height / 2 }).y;
   }
 
   private draw(): void {

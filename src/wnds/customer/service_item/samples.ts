@@ -4,7 +4,8 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { CDDeviceProject } from '../../../data/excel';
 import type { CustomerActor } from '../../../data/struct_business';
 import { sample } from '../../../samples';
-import { E_BIZVenueType } from '../../../shared/enums';
+import { E_BIZCustomerCreateFrom, E_BIZVenueType } from '../../../shared/enums';
+import { BIZCustomer } from '../../business/data/customer/BIZCustomer';
 import { BIZDeviceProject } from '../../business/data/customer/venue/BIZDeviceProject';
 import { WndVenue } from '../../business/hall/WndVenue';
 import { inBusiness, press } from '../../business/inBusiness';
@@ -16,6 +17,7 @@ import { WndDeviceProjectUnlock } from './WndDeviceProjectUnlock';
 import { WndServiceItemArrange } from './WndServiceItemArrange';
 
 const HALL_MS = 400;
+const GUEST = 1011;
 
 const project = (id: number): CDDeviceProject => CDDeviceProject.getData(id) as CDDeviceProject;
 
@@ -24,7 +26,8 @@ function ordered(then: (customer: CustomerActor) => unknown): void {
   inBusiness(() => {
     const screen = WndVenue.open(E_BIZVenueType.FightHall);
     ITimer.once(HALL_MS, screen, () => {
-      const [customer] = screen.scene.venueActor.venue.customer.getValues();
+      const customer = BIZCustomer.create(screen.scene.venueActor, GUEST, E_BIZCustomerCreateFrom.PlayerGuide);
+      if (!customer) return;
       customer.customer.deviceProject = BIZDeviceProject.create(customer, 1000);
       then(customer);
     });
