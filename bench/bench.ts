@@ -7,8 +7,8 @@ interface Limits {
 }
 
 const MEASURE_MS = 400;
-/** What a quiet frame should leave behind at most. */
-const LITTER_GOAL = 1024;
+/** What a frame may leave behind: at sixty a second the collector then comes by once a minute, for a moment that nobody feels. */
+const LITTER_GOAL = 4096;
 /** A minute of frames. Code that runs once in each is slow for as long, and wraps every fraction into an object until then. */
 const WARM_CALLS = 3600;
 

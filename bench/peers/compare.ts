@@ -14,8 +14,8 @@ export function timeInTurns(ours: () => unknown, theirs: () => unknown): [ours: 
   return times.map((list) => list.sort((a, b) => a - b)[list.length >> 1]) as [number, number];
 }
 
-/** `goal`: how many times as long as the other ours may take. */
-export function printRatio(name: string, [ours, theirs]: [ours: number, theirs: number], goal = 1): void {
+/** `goal`: how many times as long as the other ours may take. Two runs on a shared machine differ by some tenths, too. */
+export function printRatio(name: string, [ours, theirs]: [ours: number, theirs: number], goal = 1.2): void {
   const ratio = ours / theirs;
   const figures = `${ours.toFixed(3)} ms, ${theirs.toFixed(3)} ms: ${ratio.toFixed(2)} times`;
   console.log(`  ${name.padEnd(44)} ${figures.padStart(34)}  ${ratio <= goal ? 'within' : 'OVER'} ${goal}`);

@@ -71,11 +71,12 @@ const advisedPower = (stage: number): number => {
   return CDSmallBossChapter.dataMap.getValues().find(({ autoChapterId }) => autoChapterId === id)?.passNeedPower ?? 0;
 };
 
-let files: FolderFiles | undefined;
+let hasFiles = false;
 
 /** The first of the players is the signed-in one. */
 export function startFight(players: readonly Player[], place: Partial<BattleRecordParam>, seed = 1): SBDWorld {
-  files ??= new FolderFiles().open();
+  if (!hasFiles) new FolderFiles().open();
+  hasFiles = true;
   const param = Object.assign(BattleRecordParam.create(), place);
   const mode = param.playType === E_BattleType.Invasion ? E_BattleMode.AutoFind : E_BattleMode.Boss;
   [MyServer.sdPlayer] = players;
