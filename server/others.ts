@@ -1,4 +1,5 @@
 // Players whom nobody plays: they rent cells, can be raided and robbed, and keep the rankings company.
+import { MathUtils } from '../src/api/math/MathUtils';
 import type { ValueOf } from '../src/api/net/kinds';
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
@@ -7,6 +8,7 @@ import { assign } from '../src/api/utils/assign';
 import { CDChapterAuto, CDDeviceLevel, CDExtendBuilding, CDHeroBase } from '../src/data/excel';
 import { Hero, type Player } from '../src/data/struct';
 import { E_PlayerPropertyId, E_ResId } from '../src/shared/enums';
+import { CEExerciseBasic } from '../src/shared/excel_extend/battleMode';
 import type { PlayerSummary } from '../src/shared/protocols/gameServer/common';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 import { levelOfSeat } from '../src/shared/server_data/terms';
@@ -43,12 +45,13 @@ const EARNED = [E_ResId.Coin, E_ResId.Book, E_ResId.EnergyShards];
  */
 const CAREER = [
   { days: 0, level: 3, power: 4_500, stages: 4, floors: 1, popularity: 80, earned: [50, 5, 5] },
-  { days: 1, level: 14, power: 36_000, stages: 7, floors: 5, popularity: 700, earned: [6_500, 45, 35] },
-  { days: 2, level: 16, power: 57_000, stages: 9, floors: 7, popularity: 900, earned: [15_000, 90, 75] },
-  { days: 3, level: 18, power: 73_000, stages: 10, floors: 8, popularity: 1_600, earned: [42_000, 190, 115] },
-  { days: 5, level: 21, power: 106_000, stages: 12, floors: 11, popularity: 2_600, earned: [168_000, 450, 195] },
-  { days: 8, level: 24, power: 155_000, stages: 15, floors: 14, popularity: 3_000, earned: [520_000, 1_000, 400] },
-  { days: 10, level: 26, power: 175_000, stages: 15, floors: 15, popularity: 3_200, earned: [690_000, 1_200, 500] },
+  { days: 1, level: 14, power: 37_000, stages: 7, floors: 1, popularity: 460, earned: [4_000, 45, 35] },
+  { days: 2, level: 17, power: 54_000, stages: 9, floors: 5, popularity: 990, earned: [23_000, 105, 85] },
+  { days: 3, level: 18, power: 74_000, stages: 10, floors: 12, popularity: 1_000, earned: [30_000, 155, 120] },
+  { days: 5, level: 22, power: 108_000, stages: 13, floors: 16, popularity: 2_000, earned: [140_000, 380, 210] },
+  { days: 8, level: 24, power: 159_000, stages: 15, floors: 20, popularity: 3_100, earned: [570_000, 1_100, 420] },
+  { days: 10, level: 26, power: 175_000, stages: 15, floors: 20, popularity: 3_200, earned: [970_000, 1_450, 570] },
+  { days: 14, level: 28, power: 210_000, stages: 15, floors: 20, popularity: 3_300, earned: [1_700_000, 2_000, 900] },
   { days: 60, level: 50, power: 350_000, stages: 15, floors: 20, popularity: 3_300, earned: [2_000_000, 4_000, 1_500] },
 ] as const;
 /** What the last and the first of the invented players have of it. */
@@ -112,7 +115,7 @@ function grow(player: Player, index: number, now: number): void {
   const stages = CDChapterAuto.dataMap.getValues().filter(({ smallLevel }) => smallLevel === 1);
   const { chapterId, level: bossLevel } = stages[Math.min(Math.floor(career((one) => one.stages) * pace), stages.length - 1)];
   assign(chapter, { chapterId, bossLevel });
-  battleMgr.challengeMgr.level = Math.max(1, Math.floor(career((one) => one.floors) * pace));
+  battleMgr.challengeMgr.level = MathUtils.clamp(Math.floor(career((one) => one.floors) * pace), 1, CEExerciseBasic.exerciseMap.size());
   assign(playerInfo, { level, logoutTime: now - index * E_Timer.Hour, power: SDPlayer.getBattleTotalPower(player, 0, false) });
 }
 

@@ -30,10 +30,11 @@ const FLOORS = 20;
 const CAMPS = [E_HeroCamp.Fighter, E_HeroCamp.Exorcist, E_HeroCamp.Magician];
 /**
  * What the first seat wants on a floor; the others take anybody. Each hero fights once on a floor, and the lists offer the best ones
- * first: so the first stage asks for them, and has the strongest monsters. It wants no more stars than who comes so far has.
+ * first: so the first stage asks for them, and has the strongest monsters. It wants no more stars than many have by then: whoever
+ * loses it and goes on to the others still has somebody for it.
  */
 const LINEUPS = [
-  { title: '强者之约', need: (floor: number) => [-1, Math.floor(5.5 + floor / 10)] },
+  { title: '强者之约', need: (floor: number) => [-1, floor < 5 ? 5 : 6] },
   { title: '同门切磋', need: (floor: number) => [CAMPS[(floor - 1) % CAMPS.length], 0] },
   { title: '来者不拒', need: () => [0, 0] },
 ];
@@ -58,9 +59,9 @@ const SKIP_RATE = 3;
 const forFew = (stage: number): number => Math.ceil(0.65 * stage + 0.007 * stage ** 2);
 /** The last relic and the last invasion are for the second week. */
 const relicStage = (level: number): number => Math.round(3 * level + level ** 3 / 25);
-const invasionStage = (level: number): number => Math.round(3 * level + level ** 3 / 8);
+const invasionStage = (level: number): number => Math.round(3 * level + level ** 3.1 / 8.8);
 /** A dominator pays for a part of his health, too, and is for a player of every fifth stage to bring down. */
-const dominatorStage = (level: number): number => Math.round(4 + 5 * level + 0.6 * level ** 2);
+const dominatorStage = (level: number): number => Math.round(4 + 5 * level + 0.5 * level ** 2 + level ** 3 / 40);
 
 const RANKS = ['青铜', '白银', '黄金'];
 const STARS = 3;

@@ -101,9 +101,6 @@ function bossFight(chapterId: number, bossLevel: number, stage: number, boss: nu
   return chapterId > 1 ? at(stage) : [...at(FIRST_CROWD_STAGE).slice(0, -1), ...at(stage).slice(-1)];
 }
 
-/** The whole team fights the idle battle: from the third chapter on, when it is nearly full, the crowds outgrow the stage. */
-const idleStage = (stage: number): number => campaignStage(stage);
-
 /** What the first stages give, so that the first service can be researched and the business rise a rank. */
 const FIRST_REWARDS: Reward[][] = [[], [[61000, 1]], [[E_ResId.BusinessBadge, 1]]];
 
@@ -234,7 +231,7 @@ export default [
   ),
   rows(
     CDOutboardChapter,
-    stages.flatMap((at) => waves(at.chapterId, at.bossLevel, idleStage(at.stage), 0, crowds(4))),
+    stages.flatMap((at) => waves(at.chapterId, at.bossLevel, campaignStage(at.stage), 0, crowds(4))),
     { refers: { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster, monster4: CDMonster } },
   ),
   rows(

@@ -38,7 +38,7 @@ const CONSTANTS: readonly (readonly [id: number, name: string, value: number | r
   [key.CriticalHitConst, '暴击系数', 10000],
   [key.HeartReduceConst, '减伤系数', 10000],
   [910, '格斗家复活时间（秒）', 10],
-  [key.OperationChangeCoin, '经营转金币', 3000],
+  [key.OperationChangeCoin, '经营转金币', 2500],
   [key.OperationChangeMartial, '经营转格斗书', 100],
   [key.OperationChangeEnergy, '经营转电池', 100],
   [key.AdvertAddOfflineRatio, '广告离线加成', 10000],

@@ -13,7 +13,7 @@ export const powerAt = (stage: number): number => 100 * Math.round(30 + 15 * (st
 export const campaignStage = (stage: number): number => [1, 2, 3, 4, 5, 8, 13, 19, 25, 22, 29, 33, 39, 43, 41][stage - 1];
 
 /** What a player has when he wins each stage of the campaign. */
-export const advisedPower = (stage: number): number => 1000 * [3, 4.5, 6.5, 9, 12, 14, 21, 36, 48, 60, 66, 80, 96, 118, 142][stage - 1];
+export const advisedPower = (stage: number): number => 1000 * [3, 4.5, 6.5, 9, 12, 14, 21, 36, 48, 60, 66, 80, 96, 118, 150][stage - 1];
 
 /** By how much health and attack exceed those of common monsters. */
 const [COMMON, ELITE, BOSS] = [

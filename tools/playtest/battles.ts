@@ -72,7 +72,7 @@ export function climb(): unknown {
   const { challengeMgr } = me.battleMgr;
   const floor = CEExerciseBasic.exerciseMap.get(challengeMgr.level)?.getValues() ?? [];
   const left = floor.filter(({ id }) => !challengeMgr.getChallengePassLog(id)?.passTime);
-  if (!isUnlocked(E_GameFeature.TowerBattle) || !left.length) return refuse('all done');
+  if (!left.length) return refuse('all done');
   // Whoever takes what comes goes on to the next stage when he has nobody for the first.
   return (temper.takesFirst ? left : left.slice(0, 1)).some(fightStage);
 }
@@ -101,7 +101,7 @@ function fightStage(stage: t.CDExerciseBasic): boolean {
 export function dominate(): unknown {
   const { energyChallenge } = me.battleMgr;
   const boss = t.CDEnergyBoss.getData(energyChallenge.level || 1);
-  if (!boss || !isUnlocked(E_GameFeature.DominatorChallenge)) return false;
+  if (!boss) return refuse('all done');
   if (has(E_ResId.DominatorTest) < 1) return refuse('no DominatorTest');
   const { id: levelId, chapterId, bossLevel, mapId: battleMapId, hp1 } = boss;
   const best = mayFight(`dominator ${levelId}`) ? 0 : [levelId, levelId - 1].find((id) => energyChallenge.getChallengePassLog(id));

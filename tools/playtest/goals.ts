@@ -11,8 +11,9 @@ export const STAGES = 15;
 const seen = new Set<string>();
 /** By day: how often there was a feature, hall, shop, device, hero, weapon, customer, stage or rank that he had not had before. */
 export const news = Array<number>(DAYS).fill(0);
-/** The stage and the main quest that he is at, since when, and the most hours that one has taken. */
-export const steps = { stage: { now: '', since: born, longest: 0 }, quest: { now: '', since: born, longest: 0 } };
+const begin = () => ({ now: '', since: born, slowest: '', longest: 0 });
+/** The stage and the main quest that he is at, since when, and which one has taken the most hours. */
+export const steps = { stage: begin(), quest: begin() };
 
 export function look(): void {
   const { guideMgr, heroMgr, business, chapter, weaponMgr } = me;
@@ -37,7 +38,8 @@ export function look(): void {
 function measure(kind: keyof typeof steps, now: string, counts = true): void {
   const step = steps[kind];
   if (step.now !== now) Object.assign(step, { now, since: clock.now });
-  if (counts) step.longest = Math.max(step.longest, (clock.now - step.since) / HOUR);
+  const hours = (clock.now - step.since) / HOUR;
+  if (counts && hours > step.longest) Object.assign(step, { slowest: now, longest: hours });
 }
 
 /** How far he has come towards the last level. */

@@ -12,8 +12,9 @@ import {
   E_WeaponType,
 } from '../../src/shared/enums';
 import { SDHero } from '../../src/shared/server_data/SDHero';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { climb, dominate, explore } from './battles';
+import { explore } from './battles';
 import { type Chore, each, isKeeping, work } from './chores';
 import { build, seatHeroes, starUp, train } from './growth';
 import { enterHalls, pass, played } from './halls';
@@ -111,14 +112,16 @@ const forge = (weaponId = me.weaponMgr.useWeaponId): Chore[] => [
   [2, 'hero/StartingTeamLevelUp', {}],
 ];
 
-/** For when there is nothing better to do. */
-const pastimes = (): Chore[] => [
-  [4, 'business/building/PlayerCultivation', { buildingId: pickOne(openShops())?.id, rightEnvCond: 1, extraTaskType: 0 }],
-  [1, 'mini_world/MWPVPResult', { isWin: true }],
-  [3, 'mini_world/MWPVPChallenge', { playerId: '' }],
-  [3, 'mini_world/MWDiceInImprison', {}],
-  [3, 'mini_world/MWDice', { multiple: 1 }],
-];
+/** He goes to the shop that teaches what the next hall or shop asks of him, and anywhere when he knows enough. */
+function stroll(): unknown {
+  const halls = t.CDExtendBuilding.dataMap.getValues().map(({ needPlayerLevel, need5d }) => [needPlayerLevel, ...need5d]);
+  const shops = t.CDBlockBuilding.dataMap.getValues().map((row) => [row.needPlayerLevel, row.unlockProperty[0], row.unlockNum[0]]);
+  const lessons = [...halls, ...shops].filter(([, skill, level]) => SDPlayer.calculatePlayerLevel(me, skill) < level);
+  const next = lessons.toSorted(([a], [b]) => a - b)[0]?.[1];
+  const school = openShops().find(({ id }) => t.CDBlockBuilding.getData(id)?.unlockProperty[0] === next) ?? pickOne(openShops());
+  return ask('business/building/PlayerCultivation', { buildingId: school?.id, rightEnvCond: 1, extraTaskType: 0 });
+}
+const roll = (): number => play('board');
 
 /** What nobody does without being asked, beside what only the client sees, such as a chat. Everything else is a habit. */
 const ERRANDS: Partial<Record<number, (param: number[]) => unknown>> = {
@@ -129,12 +132,11 @@ const ERRANDS: Partial<Record<number, (param: number[]) => unknown>> = {
     ask('business/building/ScheduleHeroWork', { buildingId, heroIdList: ranking().slice(0, 1) }),
   [T.DealEventTotalCount]: () =>
     ask('event/DealEvent', { siteNum: me.eventMgr.getEventValues()[0]?.index, heroIdArr: ranking().slice(0, 1), exclusiveHeroId: 0 }),
-  [T.MWDiceCount]: () => work(pastimes().slice(1)),
-  [T.MWPassCell]: () => work(pastimes().slice(1)),
-  [T.MWUnLuckBoard]: () => ask('mini_world/MWLevelUp', {}) || work(pastimes().slice(1)),
+  [T.MWDiceCount]: roll,
+  [T.MWPassCell]: roll,
+  [T.MWUnLuckBoard]: roll,
   [T.Venue2GameCount]: ([venueId]) => ask('business/venue/game/UseVenueGameStep', { venueId }),
-  // Strolls bring what a hall asks of its master.
-  [T.ExpendBuilding]: () => work(pastimes().slice(0, 1)),
+  [T.ExpendBuilding]: stroll,
   [T.MonsterInvadeCount]: () => play('invasion'),
   [T.PVPCount]: () => play('arena'),
 };
@@ -166,10 +168,9 @@ const HABITS: readonly (readonly [seconds: number, act: () => unknown])[] = [
   [1, train],
   [0, () => work(forge())],
   [1, build],
-  [1, () => isCurious && playAny()],
-  [1, climb],
-  [1, dominate],
-  [0, () => work(pastimes())],
+  [0, () => (isCurious ? playAny() : play('tower') || play('dominators'))],
+  [4, stroll],
+  [0, roll],
 ];
 
 export async function session(minutes: number): Promise<void> {

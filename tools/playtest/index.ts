@@ -1,6 +1,7 @@
 // `npm run playtest`: a sensible player plays the sample world for two weeks, 39 minutes a day, against the
 // real server. SEED=7 tries other luck. Halls and battles run for real, windows are skipped. Ends with an error if he misses a goal.
-// Beside him four players of other tempers play whatever is open to them; TEMPER=hasty plays one of them alone.
+// Beside him four players of other tempers play whatever is open to them; TEMPER=hasty plays one of them alone, TEMPER=sensible him.
+// Each is a process of his own, and takes some two minutes of a processor.
 // DAYS=5 PLAYERS=five.local.json ends after so many days and keeps him, to be played on by hand with the same PLAYERS.
 import { execFile } from 'node:child_process';
 import { promisify } from 'node:util';
@@ -11,20 +12,20 @@ import { news, passShare, STAGES, shareOfHeroes, steps } from './goals';
 import { playDay } from './habits';
 import { courseOfModes, worst } from './modes';
 import { DAYS, keep, me, openHalls, openShops, power, quest } from './player';
-import { isCurious, TEMPERS } from './tempers';
+import { isCurious, TEMPER, TEMPERS } from './tempers';
 import { extra, extremes, payback, weighTables, worthBySource } from './worth';
 
 const say = (text: string): void => void process.stdout.write(`${text}\n`);
 for (const kind of ['log', 'warn'] as const) console[kind] = () => {};
 
-/** In a process of its own, since there is one player in each. Tells what he has printed. */
+/** There is one player in each process. Tells what he has printed. */
 const beside = (tool: string, TEMPER = ''): Promise<string> =>
   promisify(execFile)(process.execPath, ['tools/run.mjs', `tools/playtest/${tool}.ts`], { env: { ...process.env, TEMPER } }).then(
     ({ stdout }) => stdout,
     ({ stdout, message }) => stdout || message,
   );
 const isFull = DAYS >= 14 && !isCurious;
-const company = isFull ? Object.keys(TEMPERS).map((one) => beside('index', one)) : [];
+const company = isFull && !TEMPER ? Object.keys(TEMPERS).map((one) => beside('index', one)) : [];
 const eager = isFull ? beside('eager') : '';
 
 type Goal = readonly [what: string, value: number, least: number, most: number];
@@ -78,8 +79,8 @@ const place = 1 + others().filter((one) => strength(one) > strength(me)).length;
 check([
   ['day on which the last stage is won', lastStage, 8, 10],
   ['day on which the last main quest is done', lastQuest, 13, 14],
-  ['hours for the longest stage', steps.stage.longest, 0, 60],
-  ['hours for the longest other main quest', steps.quest.longest, 0, 48],
+  [`hours for the longest stage (${steps.stage.slowest})`, steps.stage.longest, 0, 60],
+  [`hours for the longest other main quest (${steps.quest.slowest})`, steps.quest.longest, 0, 48],
   ['minutes for the longest main quest of an eager first day', Number(await eager), 0, 35],
   ['new things on day 1', newsOf(1, 1), 60, Infinity],
   ['new things on day 2', newsOf(2, 2), 6, Infinity],
@@ -96,9 +97,9 @@ check([
   ['place among the strongest', place, 2, 10],
   ["share of the season's pass, in percent", passShare(), 50, 65],
 ]);
-for (const [i, name] of Object.keys(TEMPERS).entries()) {
-  const told = await company[i];
-  say(`\nThe ${name}, and what is open to him:\n\n${told}`);
+for (const [i, one] of company.entries()) {
+  const told = await one;
+  say(`\nThe ${Object.keys(TEMPERS)[i]}, and what is open to him:\n\n${told}`);
   if (!told.includes('fine') || told.includes('MISSED')) process.exitCode = 1;
 }
 process.exit();

@@ -12,7 +12,7 @@ import { ask, clock, gone, HOUR, isUnlocked, me, obstacle, pickOne, ranking, ref
 
 interface Mode {
   readonly isOpen: () => boolean;
-  /** One round of it; false where something is in the way. */
+  /** One round of it, or the seconds that it took; false where something is in the way. */
   readonly play: () => unknown;
   /** How many of its steps are behind him. Without them it has no end. */
   readonly steps?: () => readonly [done: number, all: number];
@@ -172,26 +172,32 @@ interface Course {
 }
 const courses = new Map<string, Course>();
 
-export function play(name: string): boolean {
+/** The seconds that a round takes beside its fights; 0 where there is none for him. */
+export function play(name: string): number {
   const { isOpen, play: playRound, steps } = MODES[name];
-  if (!isOpen()) return false;
+  if (!isOpen()) return 0;
   const course = courses.get(name) ?? { since: today(), rounds: 0, done: 0, end: Infinity, obstacle: '', from: 0, longest: new Map() };
   courses.set(name, course);
   refuse('');
-  const isPlayed = !!playRound();
+  const round = playRound();
   const [done, all] = steps?.() ?? [0, 1];
-  course.rounds += Number(isPlayed);
+  course.rounds += Number(!!round);
   course.done = Math.max(course.done, done);
   if (done === all) course.end = Math.min(course.end, today());
-  const now = isPlayed ? '' : obstacle;
+  const now = round ? '' : obstacle;
   if (now !== course.obstacle) Object.assign(course, { obstacle: now, from: clock.now });
   if (now) course.longest.set(now, Math.max(course.longest.get(now) ?? 0, (clock.now - course.from) / HOUR));
-  return isPlayed;
+  return Number(round) || Number(!!round);
 }
 
 let turn = 0;
 /** They take turns: a round of the next one that has one for him. */
-export const playAny = (): boolean => Object.keys(MODES).some((_, __, names) => play(names[turn++ % names.length]));
+export function playAny(): number {
+  const names = Object.keys(MODES);
+  let seconds = 0;
+  for (let tried = 0; tried < names.length && !seconds; tried++) seconds = play(names[turn++ % names.length]);
+  return seconds;
+}
 
 const longestOf = (stops: Iterable<readonly [why: string, hours: number]>): readonly [why: string, hours: number] =>
   [...stops].reduce((a, b) => (b[1] > a[1] ? b : a), ['nothing', 0]);

@@ -1,4 +1,4 @@
-// Players differ in how they answer a few questions. TEMPER names one of those below; without it he is sensible.
+// Players differ in how they answer a few questions.
 
 interface Temper {
   /** He comes on every so many days. */
@@ -18,8 +18,10 @@ export const TEMPERS: Readonly<Record<string, Temper>> = {
   keeper: { ...sensible, patience: 20 },
   guest: { ...sensible, rhythm: 3 },
 };
-const { TEMPER } = process.env;
-if (TEMPER && !TEMPERS[TEMPER]) throw new Error(`TEMPER is one of ${Object.keys(TEMPERS).join(', ')}`);
-export const temper = TEMPER ? TEMPERS[TEMPER] : sensible;
+/** Whoever is to play alone. */
+export const { TEMPER } = process.env;
+const all: typeof TEMPERS = { sensible, ...TEMPERS };
+if (TEMPER && !all[TEMPER]) throw new Error(`TEMPER is one of ${Object.keys(all).join(', ')}`);
+export const temper = TEMPER ? all[TEMPER] : sensible;
 /** The sensible one follows his quests; the others play whatever is open. */
 export const isCurious = temper !== sensible;
