@@ -3,7 +3,7 @@ import { CUSTOMERS } from '../../assets/tables/customer';
 import { SIGNS } from './attributes';
 import { customerLook, portrait } from './belongings';
 import { box, INK, path, picture, repeat } from './scenery';
-import { PAINTS, type PaintName } from './svg';
+import { gradient, PAINTS, type PaintName } from './svg';
 
 const FLOORS = [
   ['#c98d5a', '#b57a49', '#f6d9a8'],
@@ -46,8 +46,6 @@ const fan = (i: number): string => {
 /** A ring seen from one side: ropes around a mat whose halves belong to the two teams, and tiers of seats behind it. */
 function ring([top, bottom]: readonly [string, string], apron: PaintName, lamp: string): string {
   const [light, base, line] = PAINTS[apron];
-  const gradient = (id: string, from: string, to: string): string =>
-    `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`;
   const corners = [
     [84, 560, 0.8],
     [716, 560, 0.8],

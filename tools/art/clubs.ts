@@ -1,6 +1,6 @@
 // Clubs: their crests, the banner on which a crest hangs, the hall around it, and the two ways to take people in.
 import { box, disc, halo, INK, lantern, path, picture, repeat, stroke } from './scenery';
-import { PAINTS, shape, svg } from './svg';
+import { gradient, PAINTS, shape, svg } from './svg';
 
 // ---- crests: a field in a golden rim, and an emblem with a pale edge that keeps it apart from any colour ----
 
@@ -20,9 +20,6 @@ const SHAPES: Readonly<Record<number, string>> = {
   103: 'M20 12H100V114L60 94L20 114z',
   104: 'M60 5L82 31L115 45L98 76L94 112L60 103L26 112L22 76L5 45L38 31z',
 };
-
-const gradient = (id: string, from: string, to: string): string =>
-  `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`;
 
 const field = (outline: string, [light, base]: Colour): string =>
   picture(240, 256, [

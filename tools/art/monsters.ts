@@ -1,7 +1,7 @@
 // Monsters: frame animations in which they walk to the right, each in an atlas of its own.
 
 import { INK } from './scenery';
-import { PAINTS, type PaintName, shape } from './svg';
+import { gradient, PAINTS, type PaintName, shape } from './svg';
 
 /** A turn of the walk, from 0 to 1. */
 type Draw = (turn: number) => string;
@@ -266,10 +266,7 @@ export function atlasFiles(
   alsoNamed: readonly string[] = [],
 ): [string, string][] {
   const name = path.slice(path.lastIndexOf('/') + 1);
-  const gradients = paints.map((paint, i) => {
-    const [light, base] = PAINTS[paint];
-    return `<linearGradient id="${ids[i]}" x2="0" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${base}"/></linearGradient>`;
-  });
+  const gradients = paints.map((paint, i) => gradient(ids[i], PAINTS[paint][0], PAINTS[paint][1]));
   // A frame keeps to its own part of the picture.
   const frames = Array.from(
     { length: count },

@@ -1,9 +1,6 @@
 // The player's phone: he holds it up in his hall in the evening, and whoever writes stands in the light at its top.
 import { disc, halo, INK, path, picture, repeat, scatter, stroke } from './scenery';
-import { PAINTS, shape, svg } from './svg';
-
-const gradient = (id: string, from: string, to: string): string =>
-  `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`;
+import { gradient, PAINTS, shape, svg } from './svg';
 
 /** Behind the phone everything is out of focus: no outlines, and lamps grow to discs. */
 function evening(): string {

@@ -4,13 +4,11 @@ import { banner } from './activityScreens';
 import { SIGNS } from './attributes';
 import { embed } from './draws';
 import { itemIcons } from './items';
-import { lantern, repeat } from './scenery';
-import { PAINTS, type PaintName, shape, word } from './svg';
+import { lantern, stroke as line, repeat } from './scenery';
+import { gradient, PAINTS, type PaintName, shape, word } from './svg';
 
 /** A path in a paint; the picture around it brings the gradients that its parts name. */
 const part = (paint: PaintName, d: string, width = 5): string => shape(`url(#${paint})`, PAINTS[paint][2], d, width);
-const line = (d: string, colour: string, width: number, opacity = 1): string =>
-  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-opacity="${opacity}" stroke-linecap="round" stroke-linejoin="round"/>`;
 const disc = (paint: PaintName, x: number, y: number, r: number, width = 5): string =>
   `<circle cx="${x}" cy="${y}" r="${r}" fill="url(#${paint})" stroke="${PAINTS[paint][2]}" stroke-width="${width}"/>`;
 const at = (x: number, y: number, scale: number, body: string, turn = 0): string =>
@@ -19,10 +17,7 @@ const at = (x: number, y: number, scale: number, body: string, turn = 0): string
 function drawn(width: number, height: number, body: string, scale = 1): string {
   const gradients = (Object.keys(PAINTS) as PaintName[])
     .filter((name) => body.includes(`url(#${name})`))
-    .map((name) => {
-      const [light, base] = PAINTS[name];
-      return `<linearGradient id="${name}" x2="0" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${base}"/></linearGradient>`;
-    });
+    .map((name) => gradient(name, PAINTS[name][0], PAINTS[name][1]));
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}"><defs>${gradients.join('')}</defs>${body}</svg>\n`;
 }
 
@@ -387,9 +382,11 @@ export function privilegePictures(): Record<string, string> {
   const items = itemIcons();
   return Object.fromEntries([
     ...Object.entries(RIGHTS).map(([type, look]) => [`images/dynamic_icon/privilege/${type}`, right(look)]),
-    ...CARDS.flatMap(([type, paint, sign]) => [
-      [`images/uis/privilege/card_${type}`, cardOf(paint, sign)],
-      [`images/uis/privilege/seal_${type}`, drawn(140, 180, at(70, 70, 1, seal(paint, sign)))],
+    ...CARDS.map(([type, paint, sign]) => [`images/uis/privilege/card_${type}`, cardOf(paint, sign)]),
+    // The free card does not count among those that give one thing more together.
+    ...CARDS.slice(0, 3).map(([type, paint, sign]) => [
+      `images/uis/privilege/seal_${type}`,
+      drawn(140, 180, at(70, 70, 1, seal(paint, sign))),
     ]),
     ...FUNDS.map(([type, paint, res]) => [`images/uis/privilege/pic_jijin_0${type}`, fund(paint, items[`res/${res}`])]),
     ['images/uis/privilege/stand', stand],

@@ -1,6 +1,6 @@
 // The stage on which raids begin: a board of cards with lamps, and the opponent behind the curtain.
 import { halo, picture, repeat, stroke } from './scenery';
-import { PAINTS, shape, svg, word } from './svg';
+import { gradient, PAINTS, shape, svg, word } from './svg';
 
 const GOLD = PAINTS.gold[2];
 const lamp = (x: number, y: number, isLit: boolean, radius = 11): string =>
@@ -10,8 +10,6 @@ const lamp = (x: number, y: number, isLit: boolean, radius = 11): string =>
 /** Planks under a curtain, and a round dais in the light. */
 const stage = (): string => {
   const fold = (i: number): string => `<path d="M${i * 62 - 20} 0h62q-14 420 4 930h-66q16-500 0-930z" fill="url(#${i % 2 ? 'a' : 'b'})"/>`;
-  const gradient = (id: string, from: string, to: string): string =>
-    `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`;
   return picture(750, 1666, [
     `<defs>${gradient('a', '#5a2a78', '#8c3f8f')}${gradient('b', '#4a2168', '#74337e')}${gradient('c', '#d99a5e', '#8a4f2c')}${gradient('d', '#ffe3a8', '#eab06a')}</defs>`,
     `<rect width="750" height="1666" fill="#4a2168"/>${repeat(13, fold)}`,

@@ -1,6 +1,6 @@
 // The two royales: their stages, the badges of their levels, and what lies over their battles.
 import { picture } from './scenery';
-import { PAINTS, type PaintName, shape, svg, word } from './svg';
+import { gradient, PAINTS, type PaintName, shape, svg, word } from './svg';
 
 const SHIELD = 'M80 8l60 20v52q0 50-60 72Q20 130 20 80V28z';
 const CROWN = 'M46 104l-6-48 24 18 16-30 16 30 24-18-6 48z';
@@ -25,8 +25,6 @@ const STAR = 'M0-22l7 14 15 2-11 11 3 15L0 13l-14 7 3-15-11-11 15-2z';
 
 /** A round stage under a night sky, with a crowd and floodlights at its far edge. */
 function stage(sky: readonly [string, string], floor: readonly [string, string], glow: string): string {
-  const gradient = (id: string, [from, to]: readonly [string, string]): string =>
-    `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`;
   const ring = (rx: number, more: string, y = 1010): string =>
     `<ellipse cx="375" cy="${y}" rx="${rx}" ry="${Math.round(rx * 0.66)}" ${more}/>`;
   const fan = (i: number): string => {
@@ -47,7 +45,7 @@ function stage(sky: readonly [string, string], floor: readonly [string, string],
     });
   const plank = (i: number): string => `<path d="M${375 + (i - 8) * 46} 688L${375 + (i - 8) * 230} 1666"/>`;
   return picture(750, 1666, [
-    `<defs>${gradient('a', sky)}${gradient('b', floor)}</defs><rect width="750" height="1666" fill="${sky[0]}"/><rect width="750" height="720" fill="url(#a)"/>`,
+    `<defs>${gradient('a', ...sky)}${gradient('b', ...floor)}</defs><rect width="750" height="1666" fill="${sky[0]}"/><rect width="750" height="720" fill="url(#a)"/>`,
     times(60, (i) => `<circle cx="${strewn(i, 750, 0.618)}" cy="${strewn(i, 580, 0.271)}" r="${1 + (i % 3)}" fill="#fff" opacity=".5"/>`),
     mast(70) + mast(680),
     times(39, fan),

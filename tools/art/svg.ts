@@ -25,12 +25,13 @@ export const PAINTS = {
 } satisfies Record<string, Paint>;
 export type PaintName = keyof typeof PAINTS;
 
+/** From the upper edge of what it fills to the lower one. */
+export const gradient = (id: string, from: string, to: string): string =>
+  `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`;
+
 /** A picture; its colours fill by `url(#a)`, `url(#b)` and so on. */
 export function svg(width: number, height: number, paints: readonly PaintName[], body: string): string {
-  const gradients = paints.map((name, i) => {
-    const [light, base] = PAINTS[name];
-    return `<linearGradient id="${'abcd'[i]}" x2="0" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${base}"/></linearGradient>`;
-  });
+  const gradients = paints.map((name, i) => gradient('abcd'[i], PAINTS[name][0], PAINTS[name][1]));
   const defs = gradients.length ? `<defs>${gradients.join('')}</defs>` : '';
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${defs}${body}</svg>\n`;
 }

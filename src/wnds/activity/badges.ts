@@ -11,6 +11,6 @@ addRedPointRules({
     if (!pages || !SDActivity.isCanShow(player, E_ServerActivityType.LimitTimeTask)) return false;
     const isDone = ({ questId, target }: { questId: number; target: number }): boolean =>
       isUntaken(player.activityMgr.limitTimeTaskActivity.getTask(questId)) && SDTask.getLimitTimeTaskProcess(player, questId) >= target;
-    return (category ? [category] : pages.getKeys()).some((page) => pages.get(page)?.getValues().some(isDone));
+    return (category === null ? pages.getKeys() : [category]).some((page) => pages.get(page)?.getValues().some(isDone));
   },
 });

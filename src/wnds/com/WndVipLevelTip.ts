@@ -6,10 +6,8 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { TextLabel } from '../../engine';
 import { E_AsyncEvent, E_JumpType, E_ResId } from '../../shared/enums';
 import { CEVipLevel, CEVipLevelPrivilege } from '../../shared/excel_extend/vip';
-import { addCopy } from '../kit/copies';
-import { fill } from '../kit/fill';
-import { GameDescUtils } from '../utils/GameDescUtils';
-import { GameIconUtils } from '../utils/GameIconUtils';
+import { copies } from '../kit/copies';
+import { showPrivilege } from '../kit/privileges';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { WndUtils } from '../utils/WndUtils';
 
@@ -40,15 +38,7 @@ export class WndVipLevelTip extends PrefabUIWnd {
       const all = CEVipLevelPrivilege.allLevelPrivilege.get(level)?.getValues() ?? [];
       // What is new comes first.
       const rows = [...all].sort((a, b) => b.isNew - a.isNew).slice(0, MOST_ROWS);
-      const list = this.need('privilege_list');
-      for (const { privilegeType, privilegeText, param, isNew } of rows) {
-        const row = addCopy(list, this.need('privilege_item'));
-        fill(row, {
-          privilege_pic: GameIconUtils.getPrivilegeIcon(privilegeType),
-          text: GameDescUtils.getPrivilegeDesc(privilegeText, param),
-          mark_new: isNew > 0,
-        });
-      }
+      copies(this.need('privilege_list'), this.need('privilege_item'), rows, showPrivilege);
       this.click('btn_go', () => JumpPageUtils.storePage(E_JumpType.VIP, level, (ok) => ok && this.close()));
       NodeUtils.touchNodesOutside([this.need('main_box')], this);
     });

@@ -29,7 +29,7 @@ addRedPointRules({
   [K.StartingTeamCanUpgrade]: (player) => isOpenTo(player, priceOfStartingTeamLevel(player)),
   [K.HeroEquip_WearEquipCanStrengthen](player, heroId) {
     const worn = player.heroMgr.heroEquipMgr.getHeroEquipValues().filter((equip) => equip.heroId > 0);
-    return worn.some((equip) => (!heroId || equip.heroId === heroId) && isOpenTo(player, priceOfEquipLevel(equip)));
+    return worn.some((equip) => (heroId === null || equip.heroId === heroId) && isOpenTo(player, priceOfEquipLevel(equip)));
   },
   [K.HeroEquip_EquipCanStrengthen](player, equipId) {
     const equip = player.heroMgr.heroEquipMgr.getHeroEquip(equipId);

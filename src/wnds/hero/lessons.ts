@@ -159,7 +159,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.WearHeroEquip, {
 
 lesson(E_Guide_Main.Short, E_Guide_Short.HeroStarLevelUp, {
   done: (player) => hasDone(player, E_TaskType.HeroStarLevelUpCount),
-  ready: (player) => isHome() && holds(player, E_RedPointType.heroCanIncreaseStar, firstHero(player) || null),
+  ready: (player) => isHome() && holds(player, E_RedPointType.heroCanIncreaseStar, firstHero(player)),
   stages: inOrder([
     tip(420001),
     toMansion,

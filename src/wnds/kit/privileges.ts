@@ -36,7 +36,7 @@ export function showPrivileges(list: SceneNode, privileges: readonly Privilege[]
   const columnX = (column: number): number => (column - 0.5) * (small.width + GAP);
 
   copies(bestList, large, privileges.slice(0, best), (cell, privilege, i) => {
-    draw(cell, privilege);
+    showPrivilege(cell, privilege);
     cell.height = heightOf(lines);
     cell.width = privileges.length === 1 ? content.width : small.width;
     cell.x = privileges.length === 1 ? 0 : columnX(i);
@@ -45,7 +45,7 @@ export function showPrivileges(list: SceneNode, privileges: readonly Privilege[]
     picture.scale = (cell.height - TEXT_HEIGHT) / picture.height;
   });
   copies(restList, small, privileges.slice(best), (cell, privilege, i) => {
-    draw(cell, privilege);
+    showPrivilege(cell, privilege);
     // Beside the large one first, then from left to right below it.
     const [column, line] = i < lines ? [1, i] : [(i - lines) % 2, lines + Math.floor((i - lines) / 2)];
     cell.x = columnX(column);
@@ -57,7 +57,8 @@ export function showPrivileges(list: SceneNode, privileges: readonly Privilege[]
   return content.height;
 }
 
-function draw(cell: SceneNode, { privilegeType, privilegeText, param, isNew = 0 }: Privilege): void {
+/** One of them, also in lists of other kinds. */
+export function showPrivilege(cell: SceneNode, { privilegeType, privilegeText, param, isNew = 0 }: Privilege): void {
   fill(cell, {
     privilege_pic: GameIconUtils.getPrivilegeIcon(privilegeType),
     privilege_text: GameDescUtils.getPrivilegeDesc(privilegeText, param),

@@ -17,7 +17,7 @@ import { seenMarks } from '../utils/seenMarks';
 const weapon =
   (test: (player: Player, weaponId: number) => boolean) =>
   (player: Player, weaponId: number | null): boolean =>
-    FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.WeaponFeature) && test(player, weaponId || player.weaponMgr.useWeaponId);
+    FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.WeaponFeature) && test(player, weaponId ?? player.weaponMgr.useWeaponId);
 
 function canBreakThrough(player: Player): boolean {
   const cost = SDTalent.getNextSkill(player) && SDTalent.getCost(player);

@@ -7,7 +7,7 @@ import { holds } from '../utils/red_point/rules';
 
 lesson(E_Guide_Main.Short, E_Guide_Short.WeaponStarLevelUp, {
   done: ({ weaponMgr }) => weaponMgr.getWeaponValues().some(({ topped, subTopped }) => topped > 1 || subTopped > 0),
-  ready: (player) => isHome() && holds(player, E_RedPointType.weaponCanStrengthen, player.weaponMgr.useWeaponId || null),
+  ready: (player) => isHome() && holds(player, E_RedPointType.weaponCanStrengthen),
   stages: inOrder([
     tip(480001),
     press('enter_player'),

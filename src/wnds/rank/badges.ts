@@ -6,8 +6,8 @@ import { addRedPointRules } from '../utils/red_point/rules';
 
 addRedPointRules({
   [K.RankRewardCanReceive]({ rankMgr }, ranking) {
-    const rewards = ranking ? CERankSuccessReward.rankSuccessMap.get(ranking) : null;
-    const isOpen = (id: number): boolean => (!ranking || !!rewards?.get(id)) && rankMgr.getRecvAchieveLog(id) <= 0;
+    const rewards = CERankSuccessReward.rankSuccessMap.get(ranking);
+    const isOpen = (id: number): boolean => (ranking === null || !!rewards?.get(id)) && rankMgr.getRecvAchieveLog(id) <= 0;
     return RedPointUtils.unAchieveRankIdArr.some(isOpen);
   },
 });

@@ -33,7 +33,7 @@ addRedPointRules({
     return funds.some((type) => isFundDue(player, type, SDActivity.getFundRewardRank(player, type)));
   },
   [K.WelfareCanReceiveFreeLimitGift](player, goodsId) {
-    if (goodsId) return isFreeThere(player, goodsId);
+    if (goodsId !== null) return isFreeThere(player, goodsId);
     const goods = CEShopGoods.shopGoods.get(E_ShopId.GiftLimitShop)?.getValues() ?? [];
     return goods.some((one) => one.shopSon !== E_ShopSubType.PermanentLimitGift && isFreeThere(player, one.id));
   },

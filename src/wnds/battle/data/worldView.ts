@@ -22,10 +22,13 @@ export function startViewScale(world: SBDWorld, scale: number, duration: number)
 /** Each step, also while the scale stays: the screen may have been turned. */
 export function updateViewScale(world: SBDWorld): void {
   const { viewScaleStart, viewScaleFinal, viewScaleDuration } = world;
-  const share = viewScaleDuration > 0 ? (world.gameTime - world.viewScaleStartTime) / viewScaleDuration : 0;
+  if (viewScaleDuration <= 0) {
+    _setViewScale(world, world.viewSale);
+    return;
+  }
+  const share = (world.gameTime - world.viewScaleStartTime) / viewScaleDuration;
   if (share >= 1) world.viewScaleDuration = 0;
-  if (viewScaleDuration <= 0) _setViewScale(world, world.viewSale);
-  else _setViewScale(world, share >= 1 ? viewScaleFinal : viewScaleStart + (viewScaleFinal - viewScaleStart) * share);
+  _setViewScale(world, share >= 1 ? viewScaleFinal : viewScaleStart + (viewScaleFinal - viewScaleStart) * share);
 }
 
 export function followPlayer(world: SBDWorld): void {
