@@ -59,7 +59,7 @@ const SKIP_RATE = 3;
 const forFew = (stage: number): number => Math.ceil(0.65 * stage + 0.007 * stage ** 2);
 /** The last relic and the last invasion are for the second week. */
 const relicStage = (level: number): number => Math.round(3 * level + level ** 3 / 25);
-const invasionStage = (level: number): number => Math.round(3 * level + level ** 3.1 / 9.3);
+const invasionStage = (level: number): number => Math.round(3 * level + level ** 3 / 8) + (level === DIFFICULTIES ? 5 : 0);
 /** A dominator pays for a part of his health, too, and is for a player of every fifth stage to bring down. */
 const dominatorStage = (level: number): number => Math.round(4 + 5 * level + 0.5 * level ** 2 + level ** 3 / 40);
 

@@ -250,7 +250,8 @@ function collect<T extends Component>(node: SceneNode, type: Type<T>, out: T[]):
 }
 
 function collectBelow<T extends Component>(node: SceneNode, type: Type<T>, out: T[], activeOnly: boolean): void {
-  const children = node.children.filter((child) => child.isValid && (!activeOnly || child.active));
-  for (const child of children) collect(child, type, out);
-  for (const child of children) collectBelow(child, type, out, activeOnly);
+  // Panels ask in every frame: no list is made for it.
+  const isMeant = (child: SceneNode): boolean => child.isValid && (!activeOnly || child.active);
+  for (const child of node.children) if (isMeant(child)) collect(child, type, out);
+  for (const child of node.children) if (isMeant(child)) collectBelow(child, type, out, activeOnly);
 }
