@@ -167,7 +167,7 @@ function treasurePictures(): [string, string][] {
     ['final', final],
     ['light', aura],
     ['bg', space(750, 1334)],
-    ['post', space(600, 440, orbit.join(''))],
+    ['post', banner(600, 440, 'purple', '', embed(space(600, 440, orbit.join('')), 's', 0, 0, 600, 440))],
   ];
 }
 

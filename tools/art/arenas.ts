@@ -109,6 +109,10 @@ export const arenaPictures = (): Record<string, string> => {
       at('rail'),
       picture(800, 40, [box(-6, 4, 812, 32, '#8d5f86', 0), '<path d="M0 12h800" stroke="#fff" stroke-opacity=".4" stroke-width="5"/>']),
     ],
+    [
+      at('board'),
+      picture(96, 44, [box(3, 3, 90, 38, '#8d5f86', 8), '<path d="M12 13h72" stroke="#fff" stroke-opacity=".4" stroke-width="5"/>']),
+    ],
     ...Array.from({ length: LOOKS }, (_, i) => [at(`onlooker/fan_man_${i + 1}`), fan(i)]),
     ...Array.from({ length: 5 }, (_, i) => [at(`atmosphere/music (${i + 1})`), note(i)]),
     [
@@ -133,12 +137,14 @@ export const arenaPictures = (): Record<string, string> => {
 };
 
 type Person = readonly [x: number, y: number];
-/** Rows of people on one side, the nearer ones in front; some of them do something. */
+/** Rows of people on one side, the nearer ones in front; some of them do something. Calls lie over everything, unlike who calls. */
 function people(side: string, places: readonly Person[], shift = 0): string {
   const habit = ['call_out', 'cheer', 'music'];
   const row = places.map(([x, y], i) => {
     const name = i % 4 === 2 ? habit[((i >> 2) + shift) % habit.length] : 'fan';
-    return `    ${name} 90x120 @${x},${y} sprite:images/battle/map/onlooker/fan_man_${1 + ((i * 5 + shift) % LOOKS)}`;
+    const isCalling = name === habit[0];
+    const call = isCalling ? `\n    ${name} 90x60 @${x},${y + 50}` : '';
+    return `    ${isCalling ? 'fan' : name} 90x120 @${x},${y} sprite:images/battle/map/onlooker/fan_man_${1 + ((i * 5 + shift) % LOOKS)}${call}`;
   });
   return `  ${side}\n${row.join('\n')}`;
 }
@@ -149,11 +155,18 @@ function ground(number: number): string {
   const edge = HALF_WIDTH + 30;
   const across = (y: number) => along(18, (share, i) => [Math.round((share - 0.5) * 2 * HALF_WIDTH), y + (i % 2) * 34]);
   const up = (x: number) => along(20, (share, i) => [x + (i % 2) * 40 * Math.sign(x), Math.round((0.5 - share) * 2 * (HALF_HEIGHT - 80))]);
+  // Their pictures end at the chest: a rail hides that at the far edge, and a board before each of those at the sides who are in view.
+  const boards = (x: number) =>
+    up(x)
+      .filter((_, i) => i % 2 === 0)
+      .map(([x, y]) => `\n    board 96x44 @${x},${y - 40} sprite:images/battle/map/board`)
+      .join('');
   const groups = [
-    people('right', up(edge), number),
-    people('left', up(-edge), number + 1),
+    people('right', up(edge), number) + boards(edge),
+    people('left', up(-edge), number + 1) + boards(-edge),
     people('down', across(-HALF_HEIGHT - 40), number + 2),
-    people('up', across(HALF_HEIGHT + 40), number + 3),
+    people('up', across(HALF_HEIGHT + 64), number + 3),
+    `    rail ${2 * HALF_WIDTH + 80}x40 @0,${HALF_HEIGHT + 20} sprite:images/battle/map/rail`,
   ];
   return `// Made by tools/art/arenas.ts.\nmap_${number} ${2 * HALF_WIDTH}x${2 * HALF_HEIGHT}\n  bg ${2 * HALF_WIDTH}x${2 * HALF_HEIGHT} sprite\n${groups.join('\n')}\n`;
 }

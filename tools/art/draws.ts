@@ -22,7 +22,7 @@ const stop = (at: number, colour: string, opacity: number): string =>
   `<stop offset="${at}" stop-color="${colour}" stop-opacity="${opacity}"/>`;
 
 /** Across the whole screen, fading towards both ends. */
-const ribbon = `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="170"><defs><linearGradient id="a"><stop stop-color="#fff" stop-opacity=".1"/><stop offset=".3" stop-color="#d9d2f2" stop-opacity=".75"/><stop offset=".7" stop-color="#d9d2f2" stop-opacity=".75"/><stop offset="1" stop-color="#fff" stop-opacity=".1"/></linearGradient></defs><path d="M0 10h750v150H0z" fill="url(#a)"/><path d="M0 10h750M0 160h750" stroke="#fff" stroke-opacity=".8" stroke-width="4"/></svg>\n`;
+const ribbon = `<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="170"><defs><linearGradient id="a"><stop stop-color="#fff" stop-opacity=".1"/><stop offset=".3" stop-color="#d9d2f2" stop-opacity=".75"/><stop offset=".7" stop-color="#d9d2f2" stop-opacity=".75"/><stop offset="1" stop-color="#fff" stop-opacity=".1"/></linearGradient></defs><path d="M0 10h1000v150H0z" fill="url(#a)"/><path d="M0 10h1000M0 160h1000" stroke="#fff" stroke-opacity=".8" stroke-width="4"/></svg>\n`;
 
 const plate = (paint: PaintName): string => {
   const line = PAINTS[paint][2];
@@ -114,11 +114,11 @@ const edged = (figure: string): string =>
 function advert(width: number, height: number, paint: PaintName, title: string, things: readonly string[]): string {
   const [light, base, line] = PAINTS[paint];
   const size = Math.min(height * 0.9, (width * (title ? 0.62 : 0.96)) / Math.max(things.length, 1)) * (title ? 0.75 : 1);
-  const left = width * 0.98 - size * things.length;
+  const left = title ? width * 0.98 - size * things.length : (width - size * things.length) / 2;
   const shown = things.map((thing, i) => embed(thing, 'pqr'[i], left + i * size, height - size * 1.1, size, size * 1.1));
   const rays = Array.from(
     { length: 16 },
-    (_, i) => `<path d="M0 0l-40-900h80z" transform="translate(${width * 0.66} ${height * 0.6}) rotate(${i * 22.5})"/>`,
+    (_, i) => `<path d="M0 0l-40-900h80z" transform="translate(${width * (title ? 0.66 : 0.5)} ${height * 0.6}) rotate(${i * 22.5})"/>`,
   );
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><defs><linearGradient id="g"><stop stop-color="${base}"/><stop offset="1" stop-color="${light}"/></linearGradient><clipPath id="k"><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="26"/></clipPath></defs><g clip-path="url(#k)"><rect width="${width}" height="${height}" fill="url(#g)"/><g fill="#fff" opacity=".18">${rays.join('')}</g>${shown.join('')}</g><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="26" fill="none" stroke="${line}" stroke-width="7"/>${title && word(title, width * 0.28, height * 0.56, 54, '#fffbe6', line, 11)}</svg>\n`;
 }

@@ -392,7 +392,13 @@ export function privilegePictures(): Record<string, string> {
     ['images/uis/privilege/stand', stand],
     [
       'images/uis/privilege/hall',
-      hall({ air: ['#ffe08a', '#b8432f', '#4a1024'], columns: 'red', carpet: 'red', hung: lantern(0, 0, 1), capitals: 0 }),
+      hall({
+        air: ['#ffe08a', '#b8432f', '#4a1024'],
+        columns: 'red',
+        carpet: 'red',
+        hung: line('M-135-190V-20', '#4a1024', 4) + lantern(-135, -13, 0.7),
+        capitals: 0,
+      }),
     ],
     [
       'images/uis/vip/hall',

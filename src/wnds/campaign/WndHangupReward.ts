@@ -74,7 +74,7 @@ export class WndHangupReward extends PrefabUIWnd {
     });
     const show = (box: string, ids: readonly number[], rate: (i: number) => string): void => {
       for (const [i, cell] of this.need(box).children.entries())
-        fill(cell, { icon: ids[i] ? [true, resIcon(ids[i])] : false, num: i === 0 || ids[i] ? [true, rate(i)] : false });
+        fill(cell, { '': i === 0 || !!ids[i], icon: ids[i] ? [true, resIcon(ids[i])] : false, num: rate(i) });
     };
     const { dropItem = [], dropNum = [], dropHourItem = [], dropHourNum = [] } = stage ?? {};
     show('add_info_1', dropItem, (i) => `${big((dropNum[i] ?? 0) + (more.get(dropItem[i]) ?? 0))}/m`);

@@ -135,7 +135,7 @@ export class WndChatMain extends PrefabUIWnd {
       // The usual corner has the closing button.
       RedPointUtils.setRedPoint(cell, [[E_RedPointType.ChatUnReadPrivateMsg, player.playerId]], 0, 5, -40, 54);
     };
-    const options = { vertical: false, cellDx: 15, paddingLeft: 10 };
+    const options = { vertical: false, cellDx: 8, paddingLeft: 10 };
     this.partners = rows(strip, 'scroll_view_root', 'player_head', () => SDChat.privateChatList, draw, options);
     follow(strip, () => this.choose(WndChatMain.lastSelectPlayer), E_AsyncEvent.AddChatPrivate, E_AsyncEvent.FriendListUpdate);
   }

@@ -26,6 +26,7 @@ export const sectionStrip = (
 ): Strip<number> =>
   new Strip(box, {
     wraps: true,
+    above: 20,
     chosen,
     draw(cell, section, isChosen) {
       showStripCell(cell, `first_charge/${icons}/${section}`, caption(section), isChosen);

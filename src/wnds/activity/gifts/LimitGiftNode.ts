@@ -50,6 +50,7 @@ export class LimitGiftNode {
     private readonly emptied: () => unknown,
   ) {
     this.strip = new Strip(NodeUtils.need(root, 'type_list'), {
+      above: 20,
       draw: (cell, { icon, typeName }, isChosen) =>
         showStripCell(cell, `main/limit_gift/a_${icon}`, typeName, isChosen, `first_charge/good_icon/${icon || 'default'}`),
       chosen: (gift) => this.initPage(gift),

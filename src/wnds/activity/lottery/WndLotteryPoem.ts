@@ -13,6 +13,8 @@ import { seenMarks } from '../../utils/seenMarks';
 import { lotterySeq } from './lotteryMarks';
 
 const EMPTY_HEIGHT = 450;
+/** Stays free above the poems only while there is a count-down. */
+const COUNT_DOWN_HEIGHT = 44;
 
 export class WndLotteryPoem extends PrefabUIWnd {
   private drawn: readonly number[] = [];
@@ -45,7 +47,14 @@ export class WndLotteryPoem extends PrefabUIWnd {
         fill(line, { line_word: CDLuckyFishLexicon.getData(id)?.text ?? '', clicked: hasWon, show: hasWon });
       });
     });
-    if (own.length) fitPanel(this.need('main_box'), this.need('scroll_view_root'));
-    else this.need('main_box').height = EMPTY_HEIGHT;
+    const [box, list] = [this.need('main_box'), this.need('scroll_view_root')];
+    if (!own.length) box.height = EMPTY_HEIGHT;
+    else {
+      if (drawn.length) {
+        box.height -= COUNT_DOWN_HEIGHT;
+        list.y += COUNT_DOWN_HEIGHT / 2;
+      }
+      fitPanel(box, list);
+    }
   }
 }

@@ -70,7 +70,10 @@ function showGift(cell: SceneNode, goods: CDShopGoods, choices: Map<number, numb
       choice === undefined ? [] : [[free.selectType[choice], free.selectItem[choice], free.selectNum[choice]]],
       { tap: choose },
     );
-  showRewards(NodeUtils.need(cell, 'content_list'), rewardsOf(pack.rewardItem, pack.rewardNum, pack.itemType), { scale: 0.66 });
+  // Above the box for the choice, or in the middle where there is none.
+  const content = NodeUtils.need(cell, 'content_list');
+  content.y = free ? 36 : -14;
+  showRewards(content, rewardsOf(pack.rewardItem, pack.rewardNum, pack.itemType));
   const button = NodeUtils.need(cell, 'btn_buy');
   showPrice(NodeUtils.need(button, 'price'), NodeUtils.need(cell, 'original_price'), goods, isSoldOut(goods));
   RedPointUtils.getBadge(button)?.destroy();
