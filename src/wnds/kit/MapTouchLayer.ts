@@ -1,8 +1,8 @@
 // Lies under a map that fills the screen, and takes the touches that nothing above has taken: one finger moves the map or taps,
-// two scale it.
+// two scale it. What stands on the map keeps its taps, but one of the two may lie on it.
 import { Button } from '../../api/nodes/button/Button';
 import { MyNode } from '../../api/nodes/MyNode';
-import { type NodeTouch, type Point, platform, type SceneNode, Vector2 } from '../../engine';
+import { input, type NodeTouch, type Point, platform, type SceneNode, Vector2 } from '../../engine';
 
 interface View {
   readonly node: SceneNode | null;
@@ -17,11 +17,13 @@ interface Gestures {
   touchMove(place: Point, delta: Point): void;
   /** A tap, or the end of a movement. */
   touchEnd(place: Point): void;
-  zoomInAndOut(touch: NodeTouch): void;
+  zoomInAndOut(fingers: Pick<NodeTouch, 'touches'>): void;
   tranToScale(scale: number): void;
 }
 
 export class MapTouchLayer extends MyNode {
+  /** All on the map, and on what stands there. */
+  private readonly fingers = new Map<number, NodeTouch>();
   /**
    * Fingers of the present gesture. It ends with the first one that is lifted: two that stay begin another one, a single one then
    * only moves the view.
@@ -40,6 +42,11 @@ export class MapTouchLayer extends MyNode {
     this.height = height;
     const { touchStart: start, touchMove: move, touchEnd: end } = this;
     Button.addDefaultListener(this, null, 'none', start.bind(this), move.bind(this), end.bind(this), end.bind(this));
+    // A thing that lets touches through has brought them here already.
+    const ofThings = (take: (touch: NodeTouch) => void) => (touch: NodeTouch) => touch.target.passTouches || take.call(this, touch);
+    view.node?.on('touch-start', ofThings(start), this);
+    view.node?.on('touch-move', ofThings(move), this);
+    view.node?.on('touch-end', ofThings(end), this);
   }
 
   /** Wherever the mouse is on this screen, also over what lies on the map. */
@@ -61,23 +68,33 @@ export class MapTouchLayer extends MyNode {
 
   /** A finger that stayed when another one was lifted belongs to the new gesture, too. */
   private touchStart(touch: NodeTouch): void {
+    // A thing that was destroyed under a finger has not told its end.
+    if (input.held === 1) {
+      this.fingers.clear();
+      this.touchMap.clear();
+    }
     if (!this.touchMap.size) this.destroyTouchMiddlePos();
-    for (const { id } of touch.touches) this.touchMap.add(id);
-    this.gestures.touchStart(this.locate(touch));
+    this.fingers.set(touch.id, touch);
+    for (const id of this.fingers.keys()) this.touchMap.add(id);
+    if (touch.target === this) this.gestures.touchStart(this.locate(touch));
   }
 
   private touchMove(touch: NodeTouch): void {
-    if (this.touchMap.size > 1) this.gestures.zoomInAndOut(touch);
-    else this.gestures.touchMove(this.locate(touch), { x: touch.dx, y: touch.dy });
+    if (this.touchMap.size > 1) {
+      const touches = [...this.fingers.values()];
+      for (const { button } of touches) button?.endPress?.();
+      this.gestures.zoomInAndOut({ touches });
+    } else if (touch.target === this) this.gestures.touchMove(this.locate(touch), { x: touch.dx, y: touch.dy });
   }
 
   /** What the system has broken off is no tap. */
   private touchEnd(touch: NodeTouch): void {
-    if (this.touchMap.size === 1 && touch.isClick) this.gestures.touchEnd(this.locate(touch));
+    this.fingers.delete(touch.id);
+    if (this.touchMap.size === 1 && touch.isClick && touch.target === this) this.gestures.touchEnd(this.locate(touch));
     else this.destroyTouchMiddlePos();
     this.touchMap.clear();
     // A palm that came and went leaves the pinch as it was.
-    if (touch.touches.length > 1) for (const { id } of touch.touches) this.touchMap.add(id);
+    if (this.fingers.size > 1) for (const id of this.fingers.keys()) this.touchMap.add(id);
   }
 
   private destroyTouchMiddlePos(): void {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AudioMgr } from '../../../src/api/audio/AudioMgr';
 import { IAsync } from '../../../src/api/event/IAsync';
+import { Button } from '../../../src/api/nodes/button/Button';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
@@ -8,7 +9,7 @@ import { assign } from '../../../src/api/utils/assign';
 import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Building, E_Building } from '../../../src/data/struct';
-import { platform, type SceneNode } from '../../../src/engine';
+import { platform, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samples/player';
 import {
@@ -214,4 +215,32 @@ test('a level-up counts down, and its end can be taken', async () => {
   t.tap(NodeUtils.need(boxes[0], 'done'));
   await t.run(50);
   expect(calls.some(([path]) => path === 'business/building/BuildingLevelUpComplete')).toBe(true);
+});
+
+test('fingers that lie on a badge scale and move the street, and only a tap presses it', async () => {
+  const { scene } = await openStreet();
+  const badge = assign(new SceneNode('badge'), { width: 60, height: 60 });
+  let taps = 0;
+  Button.addDefaultListener(badge, () => taps++);
+  scene.addChild(badge, 99);
+  t.tap(badge);
+  expect(taps).toBe(1);
+
+  const { x, y } = badge.toWorld({ x: 0, y: 0 });
+  const { scale } = scene;
+  t.touch('start', x, y, 1);
+  t.touch('start', x - 200, y, 2);
+  t.touch('move', x - 250, y, 2);
+  t.touch('move', x + 25, y, 1);
+  t.touch('move', x + 50, y, 1);
+  expect(scene.scale).toBeCloseTo((scale * 300) / 200);
+  t.touch('end', x - 250, y, 2);
+  t.touch('end', x + 50, y, 1);
+
+  const at = badge.toWorld({ x: 0, y: 0 });
+  const left = scene.x;
+  t.touch('start', at.x, at.y);
+  t.touch('move', at.x - 20, at.y);
+  t.touch('end', at.x - 20, at.y);
+  expect([scene.x - left, taps]).toEqual([-20, 1]);
 });

@@ -42,7 +42,7 @@ export class BIZCamera {
   }
 
   /** Two fingers scale it, along the axis on which they are further apart. */
-  static zoomInAndOut({ touches }: NodeTouch, venue: VenueActor): void {
+  static zoomInAndOut({ touches }: Pick<NodeTouch, 'touches'>, venue: VenueActor): void {
     const { node } = venue.venue;
     if (!node || touches.length < 2) return;
     const [a, b] = touches;

@@ -3,7 +3,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { Building, E_Building, E_StreetMgr, StreetMgr } from '../../../data/struct';
 import type { VenueActor } from '../../../data/struct_business';
-import { animate, Component, type Motion, type Point, type SceneNode, Vector2 } from '../../../engine';
+import { animate, Component, input, type Motion, type Point, type SceneNode, Vector2 } from '../../../engine';
 import { E_AsyncEvent, E_BIZActorEvent, E_BIZStreetBuilding, E_BIZVenueType, E_BIZZIndex, E_EDWorldEventType } from '../../../shared/enums';
 import { onChange } from '../../kit/follow';
 import { GuideMain } from '../../new_guide/GuideMain';
@@ -44,7 +44,7 @@ const FAST_SPEED = 1080;
 /** A finger that drags over a plot or a sign moves the view instead. */
 class StreetDrag extends Component {
   override takesDrag(dx: number, dy: number): boolean {
-    return !GuideMain.guideState.inGuide && Math.hypot(dx, dy) >= STILL;
+    return !GuideMain.guideState.inGuide && input.held === 1 && Math.hypot(dx, dy) >= STILL;
   }
 }
 
@@ -95,7 +95,8 @@ export class BIZStreetLayer extends BIZBaseLayer {
   private initTouch(): void {
     this.add(StreetDrag);
     this.on('touch-move', ({ target, startX, startY, dx, dy }) => {
-      if (target === this) BIZCamera.touchMove(this.toLocal({ x: startX, y: startY }), this.venueActor, { x: dx, y: dy });
+      if (target === this && input.held === 1)
+        BIZCamera.touchMove(this.toLocal({ x: startX, y: startY }), this.venueActor, { x: dx, y: dy });
     });
     const touches = this.venueActor.useEvent();
     let pressed: StreetShop | undefined;
