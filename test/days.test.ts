@@ -27,7 +27,8 @@ const MADE = /prosperous|afk(Income|Time)|recruitTime|unRecruitCustomer|today|ye
 const HONEST = [
   /^business\.income\.|device\.use(Num|Du)$/, // the client's own
   /rece?i?v|Log$|levelUpTime|jobTime|venueGame|autoConsume|robbed|allDeviceLevel|heroTask|NotFirst/i, // left to deeds that nobody does here
-  /customerPool|extraTaskCount|adHeroId|lastConfirmReward|Info\.heroId|chat\.heroId|newsInfo\.isRelated/, // nobody reads it
+  /customerPool|extraTaskCount|adHeroId|lastConfirmReward|Info\.heroId|chat\.heroId/, // nobody reads it
+  /(luck|news)Info\.isRelated$/, // one of the two on each day, by lot
   /building\.reward$/, // the client takes it as it enters
 ];
 /** Whose end the screens announce. */
