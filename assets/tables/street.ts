@@ -201,7 +201,7 @@ export default [
         needPlayerLevel: 5 + 2 * order,
         unlockProperty: [attribute],
         // The first five train one attribute each; their neighbours ask for what was learned there.
-        unlockNum: [order > 5 ? order - 2 : 1],
+        unlockNum: [order > 5 ? order - 3 : 1],
         jobRequirement,
         develop5dNum: 10 + 5 * Math.floor(id / 4),
         experience5dNum: 4,
