@@ -54,7 +54,7 @@ function printMedian(name: string, times: number[], limitMs?: number): void {
 }
 
 /** Prints what a call allocates and what `count` of them leave on the heap, once they are warm: a quiet frame should do neither. */
-export function benchHeap(name: string, fn: () => void, count = 600): void {
+export function benchHeap(name: string, fn: () => void, count = 600, limit = LITTER_GOAL): void {
   repeat(fn, WARM_CALLS);
   // Before any collection: that one throws away fast code, too.
   const garbage = garbageByFunction(() => repeat(fn, count));
@@ -65,7 +65,7 @@ export function benchHeap(name: string, fn: () => void, count = 600): void {
   const kept = process.memoryUsage().heapUsed - before;
   const littered = [...garbage.values()].reduce((sum, bytes) => sum + bytes, 0);
   const perCall = (bytes: number): string => `${(bytes / count).toFixed(0)} B`;
-  const goal = `${littered <= count * LITTER_GOAL ? 'within' : 'OVER'} ${LITTER_GOAL} B`;
+  const goal = `${littered <= count * limit ? 'within' : 'OVER'} ${limit} B`;
   print(name, perCall(littered), `${goal}, allocated by a call; ${(kept / 1024).toFixed(1)} KB kept after ${count}`);
   printLargest(garbage, perCall);
 }

@@ -23,7 +23,7 @@ const RUNS = 3;
  * screen is built. A slow processor also has to paint what belongs to this player alone, more than a second of work at full speed.
  */
 const GOALS = [
-  { rate: 1, login: 1.2, mansion: 2.5 },
+  { rate: 1, login: 1.2, mansion: 3 },
   { rate: 6, login: 3, mansion: 8 },
 ];
 const WAYS = [

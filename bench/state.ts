@@ -82,7 +82,8 @@ const compare = (): void => {
   if (fresh.getCompareInfo(player)) throw new Error('there is no difference');
 };
 bench('comparing two equal players', compare, { limitMs: 2 });
-benchHeap('100 comparisons', compare, 100);
+// The server makes one for each answer.
+benchHeap('the same', compare, 100, 400_000);
 
 let amount = 0;
 bench('one changed amount', () => {

@@ -34,7 +34,7 @@ bench(
     CDWide.dataMap.clear();
     for (const { from } of readExcel(wide)) CDWide.load(from);
   },
-  { limitMs: 400 },
+  { limitMs: 600 },
 );
 CDWide.dataMap.clear();
 

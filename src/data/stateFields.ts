@@ -185,6 +185,8 @@ export function map<K extends Key, V extends number | boolean | string>(keys: Sc
     toBytes: (entries, to) => writeEntries(entries, keys, to, (value: V) => of.write(to, value)),
     fromBytes: (entries, from) => readEntries(entries, keys, from, () => of.read(from)),
     compare(now: HashMap<K, V>, old: HashMap<K, V>, number, to) {
+      // Most maps are empty.
+      if (!now.size() && !old.size()) return;
       const values = now.getValues();
       const before = old.getValues();
       walk(
@@ -266,6 +268,8 @@ export function records<R, K extends Key = number>(keys: Scalar<K>, type: () => 
     toBytes: (children, to) => writeEntries(children, keys, to, (child: StateRecord) => child.toBytes(to)),
     fromBytes: (children, from) => readEntries(children, keys, from, () => recordClass().create().fromBytes(from)),
     compare(now: HashMap<K, StateRecord>, old: HashMap<K, StateRecord>, number, to) {
+      // Most maps are empty.
+      if (!now.size() && !old.size()) return;
       const values = now.getValues();
       const before = old.getValues();
       walk(
