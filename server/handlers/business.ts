@@ -69,14 +69,16 @@ function takeOff(
   if (list?.get(id)) list.put(id, Math.max(0, (list.get(id) ?? 0) - count));
 }
 
-/** Customers who have come for the first time are known from now on. */
+/** Customers who have come for the first time are known from now on. Of an unknown kind nobody counts, but the others do. */
 serve('business/customer/RecruitCustomer', (player, { customerDataArr }) => {
   const { customerMgr } = player.business;
   for (const { type, idArr, numArr } of customerDataArr) {
     for (const [i, id] of idArr.entries()) {
-      if (!CDCustomer.getData(id)) return E_MsgCode.ParamError;
+      if (!CDCustomer.getData(id)) continue;
       if (!customerMgr.getTypeInfo(id)) customerMgr.putTypeInfo(id, CustomerType.create({ id }));
-      takeOff(customerMgr.getUnRecruitCustomer(type)?.unRecruitCustomer, id, numArr[i]);
+      const owed = customerMgr.getUnRecruitCustomer(type)?.unRecruitCustomer;
+      // Whoever was owed without a kind has come as one of the usual.
+      takeOff(owed, owed?.get(id) ? id : 0, numArr[i]);
       countDeed(player, E_TaskType.RecruitCustomer, numArr[i], [id]);
       if (type === Handle) countDeed(player, E_TaskType.ClickRecruitCustomer, numArr[i], [id]);
       if (type === Auto) customerMgr.todayAutoRecruitCount += numArr[i];

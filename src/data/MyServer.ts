@@ -261,9 +261,12 @@ export class MyServer {
 
   private static hear({ name, request, deed, result }: AnsweredCall): void {
     if (!result.isSucc) {
+      const asked = deed ? MyServer.deeds.get(deed) : null;
       // A deed is refused once, however often it was sent.
-      if (deed && !(isAnswered(result) && MyServer.deeds.has(deed))) return;
-      if (!ASKED_AGAIN.includes(name)) ProtoComTip.addComTip(result);
+      if (deed && !(isAnswered(result) && asked)) return;
+      // Of what the game does by itself the player sees nothing.
+      const isUnseen = asked?.isWaitedFor === false || ProtoRpcTracker.isNetLoadingHide(name);
+      if (!isUnseen && !ASKED_AGAIN.includes(name)) ProtoComTip.addComTip(result);
       const code = Number(result.err.code) || 0;
       const [resId, propertyId] = [SDRes.errCodeToResId(code), SDRes.errCodeToPropertyId(code)];
       if (resId > 0 || propertyId > 0) IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, resId, propertyId);

@@ -2,20 +2,21 @@ import { WndNetLoading } from '../api/nodes/wnd/WndNetLoading';
 import { HashMap } from '../api/struct/HashMap';
 import { ITimer } from '../api/timer/ITimer';
 
-/** Calls that the game makes by itself: the player never sees them waiting. */
+/** Calls that only the game makes, by itself: no tap waits for them, and the player never sees them waiting. */
 const _NetLoadingHide = new Set<string | number>([
   'battle/energy/EnergyRecover',
+  'business/SearchOfflineIncome',
   'business/UpdateIncome',
   'business/customer/RecruitCustomer',
   'business/street_manager/AsyncStreetIncome',
   'business/street_manager/SubUnRecruitCustomer',
-  'chicken/ChickenGetLog',
   'env/UpdateDate',
   'env/UpdateFeeling',
   'env/UpdateWeather',
+  'general_count/RecoverCount',
   'guide/BeginnerGuide',
   'guide/UnlockFeature',
-  'guild/GetGuildHelpInfo',
+  'im/SearchImServer',
   'luck_draw/GetDrawServerAchievement',
   'other/GetStorage',
   'other/SetStorage',

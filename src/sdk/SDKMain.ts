@@ -222,6 +222,11 @@ export class SDKMain {
     const holder = new MyNode();
     WndMgr.hideLayer.addChild(holder);
     const start = ITimer.getServerTime();
+    const { token } = MyServer;
+    // The video may outlast the login: the next player neither gets its reward nor pays for it.
+    const tell = (done?: () => void): void => {
+      if (token === MyServer.token) done?.();
+    };
     const end = (rewarded: boolean): void => {
       // Several results may come within one event, before its listeners are gone.
       if (holder.destroyed) return;
@@ -232,7 +237,10 @@ export class SDKMain {
         SDK_Brisal.track('AD', { ad_point: SDK_Brisal.getPlayAdPoint(adType), ad_play_start, ad_play_end, ad_is_ended: rewarded });
       }
       endMark();
-      SDKMain.makeSureOnline(() => (rewarded ? onReward() : onFail?.()), onFail);
+      SDKMain.makeSureOnline(
+        () => tell(rewarded ? onReward : onFail),
+        () => tell(onFail),
+      );
     };
     const fail = (): void => end(false);
     SDKMain.endVideo = fail;

@@ -1,5 +1,6 @@
 // What is asked for happens once, and the player hears of it, whatever becomes of the line. Counted on the server's player.
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../src/api/nodes/wnd/WndNetLoading';
 import { E_Timer } from '../../src/api/timer/E_Timer';
@@ -210,6 +211,17 @@ test('a tap shows that it waits, and what the game tells by itself does not', as
   await t.run(1000);
   trouble.delayMs = 0;
   expect(WndNetLoading.showKeyList).toEqual([]);
+
+  // Nor that it was refused.
+  const tips = vi.spyOn(SuspendTip, 'add').mockImplementation(() => {});
+  const refused = { venueId: 0, customerId: 0 };
+  MyServer.report('business/venue/training/VenueAddTrainingCustomer', refused);
+  await t.run(100);
+  expect(tips).not.toHaveBeenCalled();
+  ask('business/venue/training/VenueAddTrainingCustomer', refused);
+  await t.run(100);
+  expect(tips).toHaveBeenCalledOnce();
+  tips.mockRestore();
 });
 
 test('a server that knows no numbers is asked once, and then what is true', async () => {

@@ -169,6 +169,19 @@ test('who asks for a second video while the first is not ready is rewarded for o
   expect([first.mock.calls.length, second.mock.calls.length, Reconnect.inSdkEvent.size()]).toEqual([0, 1, 0]);
 });
 
+test('the video of one player, ending late, neither rewards the next one nor takes anything from him', async () => {
+  const told = vi.fn();
+  for (const result of [E_SDKEvent.AD_CB_Reward, E_SDKEvent.AD_CB_Close] as const) {
+    SDKMain.playAd(E_PlayAdType.ClickGold, told, told);
+    await t.run(100);
+    MyServer.init();
+    await signIn(t, `after ${result}`);
+    tellSDK(result);
+    await t.run(500);
+  }
+  expect([asked.mock.calls.length, told.mock.calls]).toEqual([2, []]);
+});
+
 test('the first result of an advertisement counts, even when several come within one event', async () => {
   const [onReward, onFail] = [vi.fn(), vi.fn()];
   SDKMain.playAd(E_PlayAdType.ClickGold, onReward, onFail);

@@ -121,3 +121,11 @@ test('the hall of the modes tells the seasons once the standings are known, and 
   expect(told()).toEqual([true, true]);
   for (const text of seasons()) expect(text).toMatch(/\d\d:\d\d:\d\d/);
 });
+
+test('a customer of an unknown kind counts for nothing, and spoils no report', async () => {
+  const { customerMgr } = role.business;
+  const [before, known] = [customerMgr.todayAutoRecruitCount, customerMgr.getTypeInfoKeys().length];
+  const customerDataArr = [{ type: E_UnRecruitCustomerType.Auto, idArr: [0, XiaoHongMao, 987_654], numArr: [3, 4, 5] }];
+  expect(await call('business/customer/RecruitCustomer', { customerDataArr })).toBeTruthy();
+  expect([customerMgr.todayAutoRecruitCount - before, customerMgr.getTypeInfoKeys().length]).toEqual([4, known]);
+});

@@ -122,7 +122,7 @@ export class WeChatUtils {
       const ok = WeChatUtils.judgeShare(message.query, ITimer.getClientTime() - leftAt);
       IAsync.dispatch(E_AsyncEvent.ShareResult, ok, tag, shareType);
       const report = { taskType: E_TaskType.ShareCount, value: 1, params: [shareType] };
-      if (ok) MyServer.deliver('task/StatisticsTaskByClient', report);
+      if (ok) MyServer.report('task/StatisticsTaskByClient', report);
       return true;
     });
     const handled = [false];

@@ -52,6 +52,7 @@ export class SDChat {
       SDChat.privateChatPlayerId = playerId;
       SDChat.readPrivateList();
     }
+    SDChat.dropBlocked();
     SDChat.link.restart();
   }
 
@@ -201,10 +202,10 @@ export class SDChat {
     }
   }
 
-  /** Nobody talks with whom he has blocked. */
+  /** Nobody talks with whom he has blocked. Until `init` the list is that of the account before. */
   static dropBlocked(): void {
-    const { privateChatList: list } = SDChat;
-    if (!list.some(isBlocked)) return;
+    const { privateChatList: list, privateChatPlayerId } = SDChat;
+    if (privateChatPlayerId !== MyServer.sdPlayer.playerId || !list.some(isBlocked)) return;
     for (let place = list.length - 1; place >= 0; place--) if (isBlocked(list[place])) SDChat.removePartner(place);
     SDChat.savePrivateList();
   }

@@ -14,7 +14,7 @@ import { E_AsyncEvent, E_ChatType, E_RedPointType } from '../../shared/enums';
 import { ImConstant } from '../../shared/server_data/SDConstant';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
-import { follow } from '../kit/follow';
+import { follow, onChange } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
@@ -43,6 +43,11 @@ export class WndChatMain extends PrefabUIWnd {
     WndChatMain.lastEditWord = '';
   }
 
+  /** The window may have closed before the words were out. */
+  static dropDraft(sent: string): void {
+    if (SensitiveWord.filterText(WndChatMain.lastEditWord) === sent) WndChatMain.lastEditWord = '';
+  }
+
   static isChosen({ playerId }: OtherPlayer): boolean {
     return playerId === WndChatMain.lastSelectPlayer?.playerId;
   }
@@ -50,8 +55,17 @@ export class WndChatMain extends PrefabUIWnd {
   override init(channel = WndChatMain.lastSelectChannel, partner = WndChatMain.lastSelectPlayer): void {
     this.goTo(channel, partner);
     SDChat.forgetHidden();
-    IAsync.on(E_AsyncEvent.GotoTalkToPlayer, this, (player) => this.goTo(PRIVATE, player));
+    IAsync.on(E_AsyncEvent.GotoTalkToPlayer, this, (player) => this.talkTo(player));
     this.loadUIPrefab('ui/chat/wnd_chat_main');
+  }
+
+  /** Under another screen nobody would see it. */
+  private talkTo(player: OtherPlayer): void {
+    if (pages.chat.isOnTop()) this.goTo(PRIVATE, player);
+    else {
+      this.close();
+      WndChatMain.open(PRIVATE, player);
+    }
   }
 
   /** What is not built yet begins there when it is. */
@@ -65,6 +79,9 @@ export class WndChatMain extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
+    const input = this.need('input', EditBox);
+    input.maxLength = ImConstant.ContentLengthMax;
+    input.text = WndChatMain.lastEditWord;
     const hasGuild = (): boolean => !!MyServer.sdPlayer.guildMgr.guildId;
     if (WndChatMain.lastSelectChannel === 'guild' && !hasGuild()) WndChatMain.lastSelectChannel = 'world';
     const tabs = ['world', 'guild', PRIVATE].map((key) => ({
@@ -85,9 +102,6 @@ export class WndChatMain extends PrefabUIWnd {
     };
     follow(this, showGuild, [GuildMgr, E_GuildMgr.GUILD_ID]);
 
-    const input = this.need('input', EditBox);
-    input.maxLength = ImConstant.ContentLengthMax;
-    input.text = WndChatMain.lastEditWord;
     const words = (): string => SensitiveWord.filterText(input.text.trim());
     fill(this, { btn_send: () => this.send(words()) });
     input.onEnter(() => {
@@ -137,17 +151,22 @@ export class WndChatMain extends PrefabUIWnd {
     };
     const options = { vertical: false, cellDx: 8, paddingLeft: 10 };
     this.partners = rows(strip, 'scroll_view_root', 'player_head', () => SDChat.privateChatList, draw, options);
-    follow(strip, () => this.choose(WndChatMain.lastSelectPlayer), E_AsyncEvent.AddChatPrivate, E_AsyncEvent.FriendListUpdate);
+    follow(strip, () => this.choose(WndChatMain.lastSelectPlayer), E_AsyncEvent.AddChatPrivate);
+    onChange(strip, () => this.choose(WndChatMain.lastSelectPlayer, false), E_AsyncEvent.FriendListUpdate);
   }
 
-  /** Without a wish, or when that one is not listed any more: the first. */
-  private choose(wish: OtherPlayer | null): void {
+  /** Without a wish, or when that one is not listed any more: the first. The strip moves to him, unless he stays and `isMoving` is false. */
+  private choose(wish: OtherPlayer | null, isMoving = true): void {
     const list = SDChat.privateChatList;
+    const former = WndChatMain.lastSelectPlayer;
     const place = Math.max(SDChat.getPrivateChatIndex(wish?.playerId), 0);
     const partner = list.at(place) ?? null;
     const page = this.need('page_private');
     const talks = NodeUtils.need(page, 'msg_content');
     WndChatMain.lastSelectPlayer = partner;
+    // What was meant for somebody who is gone is not for the next one.
+    const isGone = !!former && SDChat.getPrivateChatIndex(former.playerId) < 0;
+    if (isGone && WndChatMain.lastSelectChannel === PRIVATE) this.need('input', EditBox).text = '';
     if (partner && !this.panes.has(partner.playerId)) {
       const box = NodeUtils.instantiate(NodeUtils.need(talks, 'pane'));
       talks.addChild(box);
@@ -161,7 +180,7 @@ export class WndChatMain extends PrefabUIWnd {
       this.panes.delete(channel);
     }
     this.partners?.show(list);
-    if (partner) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'scroll_view_root'), place);
+    if (partner && (isMoving || isGone)) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'scroll_view_root'), place);
     fill(page, { no_msg_tip: !partner });
     this.showInput();
   }

@@ -21,6 +21,7 @@ logoutSteps.fill('SDChat.destroy', () => {
   WndChatMain.forget();
 });
 IAsync.on(E_AsyncEvent.FriendListUpdate, SDChat, SDChat.dropBlocked);
+IAsync.on(E_AsyncEvent.ChatSendSuccess, WndChatMain, WndChatMain.dropDraft);
 IAsync.on(GuildMgr.EVENT_ID, SDChat, (_id: unknown, field: number) => {
   if (field === E_GuildMgr.GUILD_ID) SDChat.changeGuild();
 });

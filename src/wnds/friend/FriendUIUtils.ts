@@ -8,7 +8,7 @@ import type { SceneNode } from '../../engine';
 import { E_AsyncEvent, type E_FriendAction, E_FriendListType } from '../../shared/enums';
 import { fill } from '../kit/fill';
 import { showPerson } from '../kit/person';
-import { claim, lookUp } from '../kit/requests';
+import { claim, lookUp, lookUpQuietly } from '../kit/requests';
 import type { OtherPlayer } from '../utils/pages';
 
 const { Friend, Invite, Block } = E_FriendListType;
@@ -33,12 +33,17 @@ export class FriendUIUtils {
   static reset(): void {
     FriendUIUtils.friendListMap.clear();
     FriendUIUtils.giftSendCount = 0;
-    FriendUIUtils.load();
+    FriendUIUtils.renew();
   }
 
-  static async load(): Promise<void> {
+  /** Nobody has asked for it. */
+  static renew(): void {
+    FriendUIUtils.load(lookUpQuietly);
+  }
+
+  static async load(question = lookUp): Promise<void> {
     const player = MyServer.sdPlayer;
-    const answer = await lookUp('friend/GetFriendList', {});
+    const answer = await question('friend/GetFriendList', {});
     if (!answer || player !== MyServer.sdPlayer) return;
     const { friendListMap } = FriendUIUtils;
     friendListMap.set(Friend, [...answer.friendList].sort(bySeen));

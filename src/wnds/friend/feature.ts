@@ -19,5 +19,5 @@ enterSteps.fill('FriendUIUtils.reset', () => {
   FriendUIUtils.reset();
 });
 // Gifts can be sent and taken again.
-onChange(FriendUIUtils, FriendUIUtils.load, NEW_DAY);
-MyServer.listeners.push((client) => client.listenMsg('FriendAction', FriendUIUtils.load));
+onChange(FriendUIUtils, FriendUIUtils.renew, NEW_DAY);
+MyServer.listeners.push((client) => client.listenMsg('FriendAction', FriendUIUtils.renew));

@@ -10,7 +10,7 @@ import { MyServer } from '../../data/MyServer';
 import type { E_GuildJob } from '../../shared/enums';
 import type * as wire from '../../shared/protocols/gameServer/guild';
 import type { GameApi, GameReply, GameRequest } from '../../shared/protocols/serviceProto_gameServer';
-import { ask, claim, lookUp } from '../kit/requests';
+import { ask, claim, lookUp, lookUpQuietly } from '../kit/requests';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { GuildWnd } from './GuildWnd';
@@ -52,9 +52,9 @@ export class GuildBase {
   /** What badges need. */
   static loadAll(): void {
     if (!GuildBase.guildId) return;
-    GuildBase.reqToGetGuildInfo();
-    GuildBase.reqToGetMemberList();
-    GuildBase.reqToGetGuildHelpInfo();
+    GuildBase.reqToGetGuildInfo(lookUpQuietly);
+    GuildBase.reqToGetMemberList(lookUpQuietly);
+    GuildBase.reqToGetGuildHelpInfo(lookUpQuietly);
   }
 
   static destroy(): void {
@@ -100,8 +100,8 @@ export class GuildBase {
 
   // ---- the guild and its members ----
 
-  static async reqToGetGuildInfo(): Promise<GuildBaseInfo | null> {
-    const reply = await load('guild/GetGuildInfo', own());
+  static async reqToGetGuildInfo(question = lookUp): Promise<GuildBaseInfo | null> {
+    const reply = await load('guild/GetGuildInfo', own(), question);
     if (reply) GuildBase.update(reply.info);
     return reply?.info ?? null;
   }
@@ -117,8 +117,8 @@ export class GuildBase {
     IAsync.dispatch(Event_Update_Guild_Info);
   }
 
-  static async reqToGetMemberList(): Promise<readonly GuildMember[] | null> {
-    const reply = await load('guild/GetMemberList', own());
+  static async reqToGetMemberList(question = lookUp): Promise<readonly GuildMember[] | null> {
+    const reply = await load('guild/GetMemberList', own(), question);
     if (!reply) return null;
     GuildBase.curMemberList.splice(0, Infinity, ...reply.memberList);
     return GuildBase.curMemberList;
@@ -153,8 +153,8 @@ export class GuildBase {
 
   // ---- wishes and the merchant ----
 
-  static async reqToGetGuildHelpInfo(): Promise<readonly GuildHelpInfo[] | null> {
-    const reply = await load('guild/GetGuildHelpInfo', own());
+  static async reqToGetGuildHelpInfo(question = lookUp): Promise<readonly GuildHelpInfo[] | null> {
+    const reply = await load('guild/GetGuildHelpInfo', own(), question);
     if (reply) GuildBase.curHelpInfoList = reply.helpList;
     return reply?.helpList ?? null;
   }
@@ -209,8 +209,8 @@ const own = (): { id: string } => ({ id: GuildBase.guildId });
 const myGrab = ({ log = [] }: GuildRedPacketInfo) => log.find(({ playerId }) => playerId === MyServer.sdPlayer.playerId);
 
 /** An answer about a guild that the player has left is none. */
-async function load<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
+async function load<K extends GameApi>(name: K, request: GameRequest<K>, question = lookUp): Promise<GameReply<K> | null> {
   const { guildId } = GuildBase;
-  const reply = await lookUp(name, request);
+  const reply = await question(name, request);
   return guildId === GuildBase.guildId ? reply : null;
 }

@@ -13,10 +13,11 @@ import { WndComPlayInfo } from '../com/WndComPlayInfo';
 import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { showPerson } from '../kit/person';
-import { claim } from '../kit/requests';
+import { claim, lookUpQuietly } from '../kit/requests';
 import { countRes } from '../kit/resCounter';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
+import { oneAtATime } from '../utils/oneAtATime';
 import { GuildBase, type GuildHelpInfo } from './GuildBase';
 import { GuildWnd } from './GuildWnd';
 import { WndGuildPublishWish } from './WndGuildPublishWish';
@@ -57,11 +58,11 @@ export class WndGuildCooperation extends GuildWnd {
       btn_more: () => WndComPlayInfo.open(E_GamePlayInfo.GuildCooperation),
       btn_publish: () => (canPublish() ? WndGuildPublishWish.open() : SuspendTip.add('今日发布心愿次数已用完')),
     });
-    const renew = async (): Promise<void> => {
-      if (!(await GuildBase.reqToGetGuildHelpInfo()) || this.destroyed) return;
+    const renew = oneAtATime(async () => {
+      if (!(await GuildBase.reqToGetGuildHelpInfo(lookUpQuietly)) || this.destroyed) return;
       cells.show(wishes());
       this.showOwn();
-    };
+    });
     const draw = (cell: SceneNode, wish: GuildHelpInfo): void => {
       showPerson(cell, wish.playerInfo);
       showWish(cell, wish);

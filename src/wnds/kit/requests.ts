@@ -26,6 +26,11 @@ export function lookUp<K extends GameApi>(
   return running as Promise<GameReply<K> | null>;
 }
 
+/** The same for what the game asks by itself: the player sees nothing of it. It ends with the server's word or the login only. */
+export async function lookUpQuietly<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
+  return (await MyServer.report(name, request)).res ?? null;
+}
+
 /**
  * For what changes something: the answer, or null for a refusal and for what is on its way already. A `lock` names what must not
  * be done twice at a time where the requests may differ.

@@ -43,7 +43,7 @@ export class SDWechatSubscribe {
       success(answers) {
         SDWechatSubscribe.answers = { ...SDWechatSubscribe.answers, ...answers };
         const templateIdArr = rows.filter(SDWechatSubscribe.isWanted).map(({ subscribeMsg }) => subscribeMsg);
-        if (templateIdArr.length) MyServer.deliver('WechatSubscribeMessage', { templateIdArr });
+        if (templateIdArr.length) MyServer.report('WechatSubscribeMessage', { templateIdArr });
         done();
       },
       fail: (error) => console.warn('no subscription:', error),

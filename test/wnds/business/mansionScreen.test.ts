@@ -243,9 +243,11 @@ test('a tap on the main quest claims its reward once, or shows where to go on', 
 
 test('customers whom the player is owed come in one by one, and wait while the house is full', async () => {
   const player = samplePlayer(platform.now());
-  const owed = UnRecruitCustomer.create({ unRecruitCustomer: { 1011: 2, 1012: 1 } });
+  // Whoever has no kind comes as one of the usual.
+  const owed = UnRecruitCustomer.create({ unRecruitCustomer: { 0: 2, 1012: 1 } });
   player.business.customerMgr.putUnRecruitCustomer(E_UnRecruitCustomerType.DrawCard, owed);
   const { venue } = await openMansion(player);
+  const counted = vi.spyOn(BIZCustomer, 'updateCustomerCreateCount');
   const left = (): number => owed.getUnRecruitCustomerValues().reduce((sum, count) => sum + count, 0);
   const told = vi.fn();
   IAsync.on(E_AsyncEvent.ReceiveCustomerLimitMessage, venue, told);
@@ -257,7 +259,9 @@ test('customers whom the player is owed come in one by one, and wait while the h
   await t.run(500);
   expect(left()).toBe(2);
   await t.run(4000);
-  expect(left()).toBe(0);
+  const kinds = counted.mock.calls.flatMap(([, source, kind]) => (source === E_UnRecruitCustomerType.DrawCard ? kind : []));
+  expect([left(), kinds.sort()]).toEqual([0, [1011, 1011, 1012]]);
+  counted.mockRestore();
 });
 
 test('a heap of trash is cleared by a tap of its own', async () => {

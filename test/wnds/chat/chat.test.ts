@@ -8,7 +8,9 @@ import { readCard } from '../../../src/wnds/chat/messages';
 import { SDChat } from '../../../src/wnds/chat/SDChat';
 import { WndChatMain } from '../../../src/wnds/chat/WndChatMain';
 import { FriendUIUtils } from '../../../src/wnds/friend/FriendUIUtils';
+import { WndFriendMain } from '../../../src/wnds/friend/WndFriendMain';
 import { ask } from '../../../src/wnds/kit/requests';
+import { signIn } from '../../support/server';
 import { signedIn } from '../../support/signedIn';
 
 const { t, server } = await signedIn();
@@ -131,18 +133,43 @@ test('a partner who leaves the strip makes room for the next one', async () => {
   WndMgr.clear();
 });
 
-test('whom the player blocks leaves the strip, and the next one is shown', async () => {
+test('whom the player blocks leaves the strip with the words for him, and the next one is shown', async () => {
   SDChat.privateChatList.splice(0, Infinity, ...['other_9', 'other_10'].map((playerId) => ({ playerId })));
   const wnd = WndChatMain.open('private', { playerId: 'other_9' });
   await t.run(500);
+  const input = wnd.need('input', EditBox);
+  input.text = '你真讨厌';
   await Promise.all([FriendUIUtils.act('other_9', E_FriendAction.Block), t.run(1000)]);
-  expect([SDChat.privateChatList.length, wnd.panes.get('other_10')?.box.activeInHierarchy]).toEqual([1, true]);
+  expect([SDChat.privateChatList.length, wnd.panes.get('other_10')?.box.activeInHierarchy, input.text]).toEqual([1, true, '']);
   WndMgr.clear();
   // The one with whom the player has talked last is blocked while the chat is closed.
   await Promise.all([FriendUIUtils.act('other_10', E_FriendAction.Block), t.run(1000)]);
   WndChatMain.open();
   await t.run(500);
   expect(SDChat.privateChatList).toEqual([]);
+  WndMgr.clear();
+});
+
+test('friends who come and go leave the strip where the player has moved it', async () => {
+  SDChat.privateChatList.splice(0, Infinity, ...Array.from({ length: 10 }, (_, i) => ({ playerId: `p${i}` })));
+  const wnd = WndChatMain.open('private', { playerId: 'p0' });
+  await t.run(500);
+  const strip = wnd.need('page_private/scroll_view_root', ScrollView);
+  strip.jumpTo(Infinity, 0);
+  await Promise.all([FriendUIUtils.load(), t.run(1000)]);
+  expect([strip.maxScroll.x > 100, strip.scrolled.x]).toEqual([true, strip.maxScroll.x]);
+  WndMgr.clear();
+});
+
+test('a talk that begins on a screen over the chat is seen', async () => {
+  WndChatMain.open('world');
+  await t.run(500);
+  WndFriendMain.open();
+  await t.run(500);
+  IAsync.dispatch(E_AsyncEvent.GotoTalkToPlayer, { playerId: 'other_5' });
+  await t.run(500);
+  const wnd = WndMgr.getWindowsByClass(WndChatMain);
+  expect([WndMgr.isInTop(WndChatMain), wnd?.panes.get('other_5')?.box.activeInHierarchy]).toEqual([true, true]);
   WndMgr.clear();
 });
 
@@ -171,6 +198,14 @@ test('a partner who is named while the window loads is shown, and the draft wait
   wnd = WndChatMain.open();
   await t.run(500);
   expect([wnd.panes.get('other_5')?.box.activeInHierarchy, wnd.need('input', EditBox).text]).toEqual([true, '等等']);
+
+  // What has gone out meanwhile is no draft.
+  t.tap(wnd.need('btn_send'));
+  wnd.close();
+  await t.run(1000);
+  wnd = WndChatMain.open();
+  await t.run(500);
+  expect(wnd.need('input', EditBox).text).toBe('');
   WndMgr.clear();
 });
 
@@ -185,4 +220,23 @@ test('what was said in a guild stays behind with it', async () => {
   expect(shown()).toEqual([true, true, false]);
   await Promise.all([ask('guild/QuitGuild', { id: 'guild_1' }), t.run(500)]);
   expect([SDChat.msgListMap.has('guild'), ...shown()]).toEqual([false, false, false, true]);
+});
+
+test('each account on a device keeps its partners, whoever another one has blocked', async () => {
+  const ids = (): string[] => SDChat.privateChatList.map(({ playerId }) => playerId);
+  SDChat.privateChatList.splice(0, Infinity, { playerId: 'other_9' }, { playerId: 'other_11' });
+  SDChat.savePrivateList();
+  const enter = async (account: string, blocks: string[]): Promise<void> => {
+    MyServer.init();
+    await signIn(t, account);
+    const role = server.roles.all.find(({ player }) => player?.playerId === MyServer.sdPlayer.playerId);
+    if (role) role.storage['friends'] = JSON.stringify({ friends: {}, invites: [], blocks });
+    FriendUIUtils.reset();
+    await t.run(500);
+    SDChat.init();
+  };
+  await enter('second', ['other_9']);
+  expect(ids()).toEqual([]);
+  await enter('tester', ['other_11']);
+  expect(ids()).toEqual(['other_9']);
 });

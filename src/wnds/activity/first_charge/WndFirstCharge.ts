@@ -62,6 +62,7 @@ export class WndFirstCharge extends PrefabUIWnd {
 
   /** Once a login: from now on the offer takes part in the turns of what opens by itself. */
   static startCheck(): void {
+    WndFirstCharge.needTime = 0;
     if (MyServer.UnUseServer) return;
     if (!isUnlocked(FirstRechargePopup)) {
       ITimer.frameLoop(1, WndMgr.gameRunNode, WndFirstCharge.awaitUnlock);

@@ -15,7 +15,7 @@ import {
   type RoomServices,
   serviceProto_roomServer,
 } from '../../../shared/protocols/serviceProto_roomServer';
-import { lookUp } from '../../kit/requests';
+import { lookUpQuietly } from '../../kit/requests';
 import type { OtherPlayer } from '../../utils/pages';
 import { Ladder } from '../royale/Ladder';
 import {
@@ -110,7 +110,7 @@ class TimeExtreme extends Ladder {
   /** For a game whose end the room could not tell: the server has booked it by itself. Null as long as it can't be asked, or has not. */
   async findOutcome(): Promise<Outcome | null> {
     const { enterTime, score: before } = this;
-    const [last] = (await lookUp('chicken/ChickenGetLog', {}))?.logList ?? [];
+    const [last] = (await lookUpQuietly('chicken/ChickenGetLog', {}))?.logList ?? [];
     if (!last || last.createTime < enterTime) return null;
     this.resetRankLevel(last.score);
     return { rank: last.rank, score: last.score, scoreChange: last.score - before };

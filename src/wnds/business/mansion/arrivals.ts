@@ -115,14 +115,14 @@ export class Arrivals {
         const [id, count] = [counts.getKeys()[j], counts.getValues()[j]];
         at -= count;
         if (at >= 0) continue;
-        if (this.admit(owed.getKeys()[i], id)) counts.put(id, count - 1);
+        if (this.admit(owed.getKeys()[i], id || E_BIZCustomerType.XiaoHongMao)) counts.put(id, count - 1);
         return;
       }
     }
   }
 
   private admit(source: E_UnRecruitCustomerType, id: number): boolean {
-    const customer = BIZMansion.autoRecruitCustomer(null, E_BIZCustomerCreateFrom.Draw, id || E_BIZCustomerType.XiaoHongMao);
+    const customer = BIZMansion.autoRecruitCustomer(null, E_BIZCustomerCreateFrom.Draw, id);
     if (!customer) return false;
     const special = COMES[source];
     if (special) BIZCustomer.createSpecial(customer, special);

@@ -246,7 +246,7 @@ async function askForVitality({ actor, p, level }: Case): Promise<void> {
   const worldId = world.uniqId;
   const vitalityNum = p[1] + p[3] * (level - 1);
   const request = { customerId: customer.config.id, vitalityNum };
-  const reply = await MyServer.deliver('business/customer/RecoverVitalityByCustomer', request);
+  const reply = await MyServer.report('business/customer/RecoverVitalityByCustomer', request);
   if (reply.isSucc && world.isSame(worldId) && actor.isSame(uniqId))
     world.dispatch(E_BIZWorldEvent.CustomerSkillAddVitality, actor, vitalityNum, reply.res.addV ?? 0);
 }

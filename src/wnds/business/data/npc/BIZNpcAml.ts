@@ -64,7 +64,7 @@ function recruit(actor: NpcActor): void {
   if (!visitor) return;
   const { uniqId } = visitor;
   payments.make(async () => {
-    const reply = await MyServer.deliver('business/AutoConsumeVitality', { num: 1 });
+    const reply = await MyServer.report('business/AutoConsumeVitality', { num: 1 });
     if (reply.isSucc && visitor.isSame(uniqId)) BIZVisitor.clickComplete(visitor, E_VisitorClick.NpcAml);
     return reply.isSucc;
   });
