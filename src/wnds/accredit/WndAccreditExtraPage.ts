@@ -19,6 +19,7 @@ import { fill } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
 import { revealForLesson } from '../kit/reveal';
 import { rows } from '../kit/rows';
+import { unhurried } from '../kit/unhurried';
 import { GuideMain } from '../new_guide/GuideMain';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_FIND_NODE_EVENT } from '../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
@@ -85,8 +86,15 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
     this.serveLesson(sorted);
     const tellConfirmed = guideNode('accredit_hero_confirm', this.need('btn_accredit'));
     weakNode(this.need('btn_accredit'), [E_TaskType.VenueAccredit, E_TaskType.BuildingAccredit], { test: () => !place.heroes.length });
-    this.click('btn_accredit', async () => tellConfirmed(await this.station()));
-    this.click('btn_rest', () => toggleStation(place, this.selectingHeroId));
+    const once = unhurried();
+    this.click(
+      'btn_accredit',
+      once(async () => tellConfirmed(await this.station())),
+    );
+    this.click(
+      'btn_rest',
+      once(() => toggleStation(place, this.selectingHeroId)),
+    );
     onChange(this.need('hero_box'), () => this.select(this.selectingHeroId), ...STATIONED);
     this.select(this.selectingHeroId);
   }

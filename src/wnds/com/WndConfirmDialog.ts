@@ -29,9 +29,6 @@ const BUTTONS: Record<E_ConfirmWndType, readonly string[]> = {
   [UsingBelongPiece]: CHOICE,
 };
 
-/** A tap that comes sooner (ms) was meant for what the question has covered. */
-const TOO_SOON = 400;
-
 /** 1 for yes; 0 for no, and for a mere "OK". */
 type Answer = (answer: 0 | 1) => unknown;
 
@@ -70,10 +67,9 @@ export class WndConfirmDialog extends PrefabUIWnd {
     this.need('title', TextLabel).text = title;
     this.need('content', RichText).text = message;
     for (const name of new Set(Object.values(BUTTONS).flat())) this.need(name).active = BUTTONS[kind].includes(name);
-    const shownAt = ITimer.getClientTime();
     const button = (name: string, answer: () => unknown): unknown =>
       this.click(name, () => {
-        if (ITimer.getClientTime() - shownAt < TOO_SOON) return;
+        if (this.isUnseen) return;
         this.close();
         answer();
       });

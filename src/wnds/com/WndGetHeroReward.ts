@@ -3,6 +3,7 @@ import { AudioMgr } from '../../api/audio/AudioMgr';
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { Skeleton } from '../../api/nodes/ani/Skeleton';
+import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
@@ -125,6 +126,7 @@ export class WndGetHeroReward extends PrefabUIWnd {
 
   private showResult(): void {
     ITimer.clear(this, this.showNext);
+    blockFirstTaps(this);
     this.need('get_hero_show').active = false;
     this.need('have_hero_result').active = true;
     IAsync.dispatch(CHANGE_BG, this.starArr?.find((star) => star > COMMON_STAR) ?? COMMON_STAR);

@@ -6,7 +6,6 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { GameReward } from '../../data/struct';
 import { animate, type SceneNode, TextLabel } from '../../engine';
@@ -28,8 +27,6 @@ const MOST_ROWS = 4;
 const ROW_HEIGHT = 176;
 /** Above and below the cells. */
 const MARGINS = 60;
-/** The second tap of a quick pair on the button that brought the reward must not close it. */
-const UNSEEN_MS = 350;
 
 export class WndGetReward extends PrefabUIWnd {
   private reward = GameReward.create();
@@ -72,10 +69,8 @@ export class WndGetReward extends PrefabUIWnd {
 
     animate(this.need('light'), [{ by: { angle: -360 }, in: 12 }], { times: Infinity });
     AudioMgr.playEffect('reward');
-    ITimer.once(UNSEEN_MS, this, () => {
-      ScrollViewUtils.touchOutsideCloseWnd(list, this);
-      NodeUtils.touchNodesOutside([list], this);
-    });
+    ScrollViewUtils.touchOutsideCloseWnd(list, this);
+    NodeUtils.touchNodesOutside([list], this);
   }
 
   private showEntry(cell: SceneNode, { kind, id, count }: Entry): void {

@@ -14,6 +14,7 @@ import { HoldingWindow } from '../battle/ui/HoldingWindow';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
+import { unhurried } from '../kit/unhurried';
 import { guideNode, unname } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
@@ -45,7 +46,12 @@ export class WndDominatorSelectSkill extends HoldingWindow {
     guideNode('dominator_ready_show_select_skill_zone', this.need('skill_list'));
     const told = guideNode('dominator_ready_enter_battle', this.need('btn_start'));
     this.click('btn_start', () => this.start() && told());
-    this.click('btn_refresh', () => this.refresh());
+    // The first one may be free, and the next is not.
+    const once = unhurried();
+    this.click(
+      'btn_refresh',
+      once(() => this.refresh()),
+    );
     this.drawOffers();
   }
 

@@ -2,6 +2,7 @@
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
+import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { GameReward } from '../../data/struct';
@@ -109,6 +110,8 @@ export class WndDrawCardResult extends PrefabUIWnd {
   // ---- everything that came ----
 
   private showResult(): void {
+    // They were meant for the heroes before.
+    blockFirstTaps(this);
     const { isWeapon, cardType: pool, type: size } = this;
     const { stars, again, customers, items } = this.drawn;
     const isOne = size === E_LuckDrawCount.OneDraw;

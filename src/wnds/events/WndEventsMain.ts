@@ -36,6 +36,7 @@ import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { revealForLesson, revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
+import { unhurried } from '../kit/unhurried';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -106,7 +107,12 @@ export class WndEventMain extends PrefabUIWnd {
     revealForLesson(view, 'show_create_event_customer_num', () => cases().length - 1);
     revealForLesson(view, 'enter_show_hero_work', () => cases().findIndex(isGuidedCase));
     follow(this.need('event_tip'), () => this.drawGuarantee(), EventMgr);
-    this.click('button_refresh', () => this.refresh());
+    // The first one may be free, and the next is not.
+    const once = unhurried();
+    this.click(
+      'button_refresh',
+      once(() => this.refresh()),
+    );
     follow(this.need('button_refresh'), () => this.drawRefresh(), ExpendItem, EventMgr);
     fill(this, {
       vip_tip: !GameParamUtils.isAuditingVersion && !SDManagePrivilege.vipIsValid(sdPlayer, LifetimeVip),

@@ -1,6 +1,7 @@
 // The way from star to star, for heroes and weapons: small stars light up one after the other, then the next star follows. Each step
 // costs something and adds to some attributes.
 import { AudioMgr } from '../../api/audio/AudioMgr';
+import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
@@ -109,8 +110,13 @@ export abstract class StepTrackWnd extends PrefabUIWnd {
       }
     };
     ITimer.clearAll(trail);
-    if (isFirst) move();
-    else ITimer.once(SLIDE_DELAY_MS, trail, move);
+    if (isFirst) {
+      move();
+      return;
+    }
+    // Another button has come under the finger.
+    blockFirstTaps(this);
+    ITimer.once(SLIDE_DELAY_MS, trail, move);
   }
 }
 

@@ -4,6 +4,7 @@ import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../api/timer/ITimer';
 import type { SceneNode } from '../../engine';
 import { updateTabBtn } from '../utils/screenStates';
+import { noteTab } from './fitPanel';
 
 export interface Tab<K> {
   readonly key: K;
@@ -29,7 +30,12 @@ export class Tabs<K extends number | string> {
     private readonly opened: (key: K) => unknown = () => {},
   ) {
     this.current = start;
-    for (const { key, button } of tabs) if (button) Button.addDefaultListener(NodeUtils.need(root, button), () => this.open(key));
+    for (const { key, button } of tabs) {
+      if (!button) continue;
+      const node = NodeUtils.need(root, button);
+      Button.addDefaultListener(node, () => this.open(key));
+      noteTab(node);
+    }
     this.show();
   }
 

@@ -70,8 +70,16 @@ export function fitPanel(panel: SceneNode, list: SceneNode, below: number | (() 
 const isStretched = ({ top, bottom }: Align): boolean => top !== null && bottom !== null;
 const isHeld = (align: Align | null): boolean => !!align && (align.top ?? align.bottom ?? align.centerY) !== null;
 
-/** Tabs have a part for each look; those of the camps begin with one for all. */
-const hasTabs = (panel: SceneNode): boolean => ['unclicked', 'select_all'].some((name) => NodeUtils.getChildByName(panel, name));
+/** All that tabs stand in. */
+const tabbed = new WeakSet<SceneNode>();
+
+export function noteTab(tab: SceneNode): void {
+  for (let node: SceneNode | null = tab; node; node = node.parent) tabbed.add(node);
+}
+
+/** Those of the camps and of the friends are no pages. */
+const hasTabs = (panel: SceneNode): boolean =>
+  tabbed.has(panel) || ['unclicked', 'select_all'].some((name) => NodeUtils.getChildByName(panel, name));
 
 function change(node: SceneNode, dy: number, less: number): void {
   node.y += dy;

@@ -2,7 +2,10 @@ import { ITimer } from '../../api/timer/ITimer';
 
 const PAUSE_MS = 500;
 
-/** For buttons of rows that leave their list: the next row comes under the finger, and the second tap of a hasty one is not meant for it. */
+/**
+ * For buttons in whose place another one comes, as in rows that leave their list or where "off" becomes "on": the second tap of a
+ * hasty player is not meant for that.
+ */
 export function unhurried(): (act: () => unknown) => () => void {
   let last = -Infinity;
   return (act) => () => {

@@ -132,7 +132,7 @@ test('the income of the time away is shown at home, asked for ever more slowly w
   await t.run(4000);
   WndUtils.init();
   await t.until(() => WndMgr.getWindowsByClass(WndOfflineReward)?.prefabUINode);
-  await t.run(300);
+  await t.run(500);
   const coins = role.getRes(Coin);
   const button = need(WndMgr.getWindowsByClass(WndOfflineReward), 'btn_receive');
   t.tap(button);
@@ -146,7 +146,7 @@ test('the income of the time away is shown at home, asked for ever more slowly w
   WndMgr.clear();
   const wnd = WndOfflineReward.open(GameReward.create());
   await t.until(() => wnd.prefabUINode);
-  await t.run(300);
+  await t.run(500);
   t.tap(need(wnd, 'btn_close'));
   await t.run(500);
   expect(role.business.offlineIncomeRecvCount).toBe(2);

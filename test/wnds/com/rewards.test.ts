@@ -53,7 +53,7 @@ test('replies that give something are shown, one above the other; the window kee
   const bag = GameReward.create({ res: { [E_ResId.Coin]: 5, [E_ResId.Diamond]: 1 } });
   WndGetReward.open(bag);
   bag.destroy();
-  await t.run(400);
+  await t.run(500);
   expect(open().map(names)).toEqual([['钻石', '金币'], ['吕布']]);
 
   const closed = vi.fn();
@@ -61,7 +61,7 @@ test('replies that give something are shown, one above the other; the window kee
   t.touch('start', 5, 5);
   t.touch('end', 5, 5);
   expect([open().length, closed.mock.calls.length, WndMgr.isWindowsInStack(WndGetHeroReward)]).toEqual([1, 1, false]);
-  await t.run(400);
+  await t.run(500);
   t.touch('start', 5, 5);
   expect([open().length, WndMgr.isWindowsInStack(WndGetHeroReward)]).toEqual([0, true]);
 });

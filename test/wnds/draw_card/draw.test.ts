@@ -87,7 +87,7 @@ test('the price of a draw, and coupons that are bought before it', async () => {
   seenMarks.skipDraw.text = '1';
   const played = vi.spyOn(AudioMgr, 'playEffect');
   t.tap(wnd.need('btn_ten'));
-  await t.run(400);
+  await t.run(500);
   t.tap(openWindow(WndBuyDrawCoupon).need('btn_buy'));
   await t.run(800);
   expect([held(E_ResId.Diamond), held(E_ResId.DrawCoupon), drawInfo(E_CardPoolType.Normal).totalDrawCount]).toEqual([1, 0, 10]);
@@ -97,7 +97,7 @@ test('the price of a draw, and coupons that are bought before it', async () => {
   expect(played).not.toHaveBeenCalledWith('open_chest');
   played.mockRestore();
   if (reveal.need('get_weapon_show').active) t.tap(reveal.need('btn_pass'));
-  await t.run(100);
+  await t.run(500);
   expect(textOf(reveal, 'point_num')).toBe('+10');
   expect(textOf(wnd, 'select_num')).toBe('0/100');
   t.tap(reveal.need('result_box'));

@@ -45,11 +45,11 @@ test('customers bring a case, heroes solve it, and the customer pays', async () 
   const row = CDEventBase.getData(event.eventId) as CDEventBase;
 
   const page = WndEventsHandlePage.open(row.eventType, event.index, event.customerId, row);
-  await t.run(400);
+  await t.run(500);
   t.tap(page.need('button_send'));
   expect(toasts.at(-1)).toBe('请先选择格斗家');
   t.tap(page.need('seat_list').children.find(({ active }) => active) as SceneNode);
-  await t.run(400);
+  await t.run(500);
   const choice = openWindow(WndEventsSelectHero);
   t.tap(NodeUtils.need(choice.need('scroll_view_root'), 'agent_file'));
   await t.run(100);

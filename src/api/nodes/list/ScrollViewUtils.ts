@@ -108,7 +108,7 @@ export class ScrollViewUtils {
   static touchOutsideCloseWnd(root: SceneNode | ScrollView, wnd: Wnd): void {
     const node = ScrollViewUtils.find(root)?.node;
     node?.on('touch-end', ({ isClick, target, x, y, startX, startY }) => {
-      if (isClick && target === node && Math.hypot(x - startX, y - startY) <= SLIP) wnd.close();
+      if (!wnd.isUnseen && isClick && target === node && Math.hypot(x - startX, y - startY) <= SLIP) wnd.close();
     });
   }
 }

@@ -71,9 +71,10 @@ function selectWnd(): void {
   const now = ITimer.getFrameTime();
   // The login may set the clock back.
   if (Math.abs(now - lastScan) < SCAN_MS) return;
-  lastScan = now;
   WndMgr.foreachWindows((wnd) => {
     if (!wnd.activeInHierarchy || WndMgr.isWndIgnore(wnd, ignored)) return false;
+    if (wnd.isUnseen) return true;
+    lastScan = now;
     if (wnds.has(wnd)) selected = wnd;
     return true;
   });

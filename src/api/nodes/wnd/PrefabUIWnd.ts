@@ -1,6 +1,6 @@
 // A window whose layout is a prefab. It shows nothing, hides nothing and dims nothing until the layout is there.
 
-import { Align, type Asset, animate, type Component, Prefab, type SceneNode } from '../../../engine';
+import { Align, type Asset, animate, type Component, Prefab, PressButton, type SceneNode } from '../../../engine';
 import { E_AsyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { Loader } from '../../io/Loader';
@@ -12,7 +12,7 @@ import { ScrollViewUtils } from '../list/ScrollViewUtils';
 import { clearOfNotch, lowerBelowNotch } from '../utils/clearOfNotch';
 import { NodeUtils } from '../utils/NodeUtils';
 import { SuspendTip } from './SuspendTip';
-import { Wnd } from './Wnd';
+import { UNSEEN_MS, Wnd } from './Wnd';
 import { WndMgr } from './WndMgr';
 
 /** On a slow line the player is told that his tap was heard. */
@@ -64,12 +64,23 @@ export class PrefabUIWnd extends Wnd {
       this.wndAutoMask = autoMask;
       prefab.retain();
       this._wndUiNodeAsset = prefab;
+      this.isUnseen = true;
       this.initPrefabUI(node);
       WndMgr.update(false);
       IAsync.dispatch(E_AsyncEvent.PrefabUIOpenComplete, this, true);
       this._openSuccessCloseCb?.close();
       loaded?.(node);
+      this.awaitSight(node);
       if (popIn && !fullScreen) popUp(node);
+    });
+  }
+
+  private awaitSight(node: SceneNode): void {
+    const cross = NodeUtils.getChildByName(node, 'btn_close')?.get(PressButton);
+    if (cross) cross.interactable = false;
+    ITimer.once(UNSEEN_MS, this, () => {
+      this.isUnseen = false;
+      if (cross) cross.interactable = true;
     });
   }
 

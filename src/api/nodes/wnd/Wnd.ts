@@ -5,6 +5,9 @@ import { MyNode } from '../MyNode';
 import { E_WndPriority } from './E_WndPriority';
 import { WndMgr } from './WndMgr';
 
+/** Second taps of hasty pairs come within this time. */
+export const UNSEEN_MS = 400;
+
 /** A window's class. */
 export interface WndClass<W extends Wnd = Wnd> {
   new (): W;
@@ -25,6 +28,8 @@ export class Wnd extends MyNode {
   wndSwallowTouchEvent = true;
   /** Opening and closing it moves the focus. */
   wndResetOtherWndFocus = true;
+  /** Has just come into view: a tap is still meant for what it has covered, and does not close it. */
+  isUnseen = false;
   private priority = E_WndPriority.Normal;
 
   /**

@@ -1,5 +1,6 @@
 // The player has a pick: a skill, a hero or a meal. The battle waits.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { blockTaps } from '../../../api/nodes/utils/blockTaps';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { animate, type SceneNode } from '../../../engine';
@@ -11,7 +12,6 @@ import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { BattleSelectSkillUtils } from './BattleSelectSkillUtils';
 import { HeldWorld } from './HeldWorld';
 import { HoldingWindow } from './HoldingWindow';
-import { blockTaps } from './showEnd';
 import { SkillOffers } from './skillOffers';
 import { showTakenSkills } from './takenSkills';
 

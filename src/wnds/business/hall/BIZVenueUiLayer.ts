@@ -2,6 +2,7 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
 import { MyNode } from '../../../api/nodes/MyNode';
+import { blockFirstTaps } from '../../../api/nodes/utils/blockTaps';
 import { clearOfNotch } from '../../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
@@ -75,6 +76,7 @@ function build(hud: SceneNode, hall: E_BIZVenueType): void {
   strip.add(Blocker);
   DeviceUnlockBox.init(strip, hall);
   IAsync.on(E_AsyncEvent.ShowDeviceUnlockBox, hud, (isShown) => {
+    if (isShown && !strip.active) blockFirstTaps(strip);
     // The way out stays in sight.
     if (strip.active !== isShown) back.bottom = (back.bottom ?? 0) + (isShown ? strip.height : -strip.height);
     strip.active = isShown;

@@ -1,5 +1,6 @@
 // The research takes a moment; then its result shows.
 import { Button } from '../../../api/nodes/button/Button';
+import { blockFirstTaps } from '../../../api/nodes/utils/blockTaps';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDDeviceProject } from '../../../data/excel';
@@ -28,6 +29,7 @@ export class WndDeviceProjectDoing extends PrefabUIWnd {
       ] as const;
       const end = (): void => void ITimer.once(PAUSE_MS, this, () => this.close());
       animate(this.need('research'), [...Array.from({ length: SWINGS }, () => swing).flat(), end]);
+      blockFirstTaps(this);
       if (!GuideMain.isInGuideOrWaitToGuide()) Button.addDefaultListener(this.need('bg'), () => this.close(), 'none');
     });
   }

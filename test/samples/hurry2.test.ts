@@ -1,0 +1,3 @@
+import { checkDoubleTaps } from '../support/checkDoubleTaps';
+
+await checkDoubleTaps(1, 4);
