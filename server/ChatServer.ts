@@ -90,7 +90,13 @@ export class ChatServer {
     for (const role of roles.all) {
       const { player } = role;
       if (player.playerId === message.sender.playerId || !takesPart(player.playerId, message.chatId) || isThere(role)) continue;
-      letters.set(player, [...(letters.get(player) ?? []), message].slice(-ImConstant.ChatLogMax));
+      const all = [...(letters.get(player) ?? []), message];
+      // Of each talk the end is kept, as long as others may write.
+      const old = all.filter(({ chatId }) => chatId === message.chatId).slice(0, -ImConstant.ChatLogMax);
+      letters.set(
+        player,
+        all.filter((one) => !old.includes(one)),
+      );
       roles.save();
     }
   }

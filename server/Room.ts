@@ -22,6 +22,9 @@ const LOADING_MS = 20 * E_Timer.Second;
 const ROBOT_HP = 1000;
 /** An item strikes so many of the others, at most. */
 const TARGETS = 2;
+/** Battles drop an item every 15 s: so many at the start, and one more each time, are more than anybody can have found. */
+const FIRST_ITEMS = 2;
+const ITEM_MS = 10 * E_Timer.Second;
 
 interface Human {
   readonly role: Role;
@@ -37,6 +40,8 @@ export interface Seat {
   /** In ms of the game. */
   robot?: { readonly diesAt: number; throwsAt: number };
   isReady?: boolean;
+  /** So many have struck somebody. */
+  items: number;
   /** Those whom he has called into his battle. */
   heroIds?: readonly number[];
   /** 0 while he plays. */
@@ -91,7 +96,7 @@ export class Room {
   }
 
   private seat(player: PlayerSummary, human: Human | null): Seat {
-    const seat = { player, human, rank: 0 };
+    const seat = { player, human, items: 0, rank: 0 };
     this.tell('MsgPlayerJoin', { player });
     this.seats.push(seat);
     return seat;
@@ -185,6 +190,8 @@ export class Room {
   useItem(user: Seat, itemId: number): boolean {
     if (!items().includes(itemId)) return false;
     if (user.rank || this.stage !== Stage.Playing) return true;
+    if (!user.robot && user.items >= FIRST_ITEMS + Math.floor(this.playedMs / ITEM_MS)) return true;
+    user.items++;
     const rivals = this.playing.filter((seat) => seat !== user);
     const targets = anyOf(rivals, MathUtils.random(1, TARGETS));
     this.tell('MsgPlayerUseItem', { itemId, playerId: user.player.playerId, targetIdArr: targets.map(({ player }) => player.playerId) });
@@ -202,9 +209,17 @@ export class Room {
     return this.seats.map((_, i) => i + 1).filter((rank) => !this.seats.some((seat) => seat.rank === rank));
   }
 
+  /** Nobody has won before the first one falls. Where only people play, the first to go may be a winner. */
+  private get isUndecided(): boolean {
+    const [first = 0] = CERunBasic.bigLevel.get(this.levelId)?.robotDiedTime ?? [];
+    const hasRobots = this.seats.some(({ robot }) => robot);
+    return this.playedMs < first * E_Timer.Second || (hasRobots && this.seats.every(({ rank }) => !rank));
+  }
+
   /** His own battle has ended. Who has not fallen has won it, and takes the best place that is left. */
   exit(seat: Seat): void {
     if (this.stage !== Stage.Playing && !seat.rank) return;
+    if (!seat.rank && this.isUndecided) this.fall(seat);
     seat.rank ||= this.freeRanks()[0];
     this.settle(seat);
     this.endIfDecided();

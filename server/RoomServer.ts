@@ -17,7 +17,7 @@ const { Success, TokenInvalid, CountFull, AlreadyDone, ParamError, ResNotEnough 
 /** Brings the players of the online royale together in rooms. */
 export class RoomServer {
   readonly lines = new Set<RoomLine>();
-  /** Whom the game server has sent, and where to. Each token opens the door once. */
+  /** Whom the game server has sent, and where to. Each token opens the door once, and only his last one. */
   readonly tokens = new Map<string, { readonly role: Role; readonly room: Room }>();
   /** The latest of each big level. */
   private readonly rooms = new Map<number, Room>();
@@ -33,6 +33,7 @@ export class RoomServer {
     const level = CERunStarLevel.getRankLevel(standingOf(role, E_ServerActivityType.PVPChicken).score);
     const latest = this.rooms.get(level);
     const room = latest?.isFilling ? latest : new Room(level);
+    for (const [old, one] of this.tokens) if (one.role === role) this.tokens.delete(old);
     const token = crypto.randomUUID();
     this.rooms.set(level, room);
     this.tokens.set(token, { role, room });

@@ -6,6 +6,9 @@ import type { LocalServer } from './LocalServer';
 const COMMANDS = /^gm_cmd\/|ByDev$|^shop\/PaySuccess$|^\/trouble$/;
 const OPTIONS = /^test[A-Z]/;
 
+/** No client's lists come near. */
+const LONGEST_LIST = 1000;
+
 /** `Success` lets it in. */
 export function refusalOf({ trouble, isDevelopment }: LocalServer, name: string, request: object): E_MsgCode {
   const wished = trouble.refusals.get(name);
@@ -15,11 +18,12 @@ export function refusalOf({ trouble, isDevelopment }: LocalServer, name: string,
   return isSound(request) ? E_MsgCode.Success : E_MsgCode.ParamError;
 }
 
-/** Numbers that can be counted with, and lists that fit each other. */
+/** Numbers that can be counted with, and lists that have an end and fit each other. */
 function isSound(value: unknown): boolean {
   if (typeof value === 'number') return Math.abs(value) <= Number.MAX_SAFE_INTEGER;
   if (typeof value !== 'object' || value === null) return true;
-  return Object.values(value).every(isSound) && (Array.isArray(value) || isPaired(Object.entries(value)));
+  if (Array.isArray(value)) return value.length <= LONGEST_LIST && value.every(isSound);
+  return Object.values(value).every(isSound) && isPaired(Object.entries(value));
 }
 
 /** Where a record holds ids and how many there are of each, the two lists run side by side. */

@@ -64,6 +64,7 @@ export interface Guild extends Face {
 const { President, VicePresident, Officer, Member } = E_GuildJob;
 const KEY = 'guild';
 const WEEKS_KEPT = 4;
+const LOGS_KEPT = 200;
 const LAST_DAY = 6;
 /** So much of the week's shared task is done by Sunday without the players. */
 const INVENTED_PART = 0.9;
@@ -123,8 +124,10 @@ export function allGuilds(): Guild[] {
 /** Invented players without a guild. */
 export const strangers = (): Player[] => others().slice(INVENTED.length * EACH);
 
-export const note = (guild: Guild, logType: E_GuildLog, ...param: (string | number)[]): number =>
-  guild.logs.push({ logType, time: ITimer.getServerTime(), param });
+export function note({ logs }: Guild, logType: E_GuildLog, ...param: (string | number)[]): void {
+  logs.push({ logType, time: ITimer.getServerTime(), param });
+  logs.splice(0, logs.length - LOGS_KEPT);
+}
 
 function guildOf({ playerId, guildMgr }: Player): Guild | null {
   const guild = guilds.get(guildMgr.guildId);

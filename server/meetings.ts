@@ -24,6 +24,8 @@ export function meetStar(player: Player, session: Session): void {
   const heroes = player.heroMgr.getHeroValues();
   if (heroes.length < SEATS || now - (lastMet.get(player.playerId) ?? -PAUSE) < PAUSE) return;
   lastMet.set(player.playerId, now);
+  // Those who have joined know theirs themselves.
+  for (const [old, { createTime }] of meetings) if (now - createTime > E_Timer.Day) meetings.delete(old);
   const rows = CDMeetingStar.dataMap.getKeys();
   const configId = rows[Math.floor(random() * rows.length)];
   const id = `${player.playerId}_${now}`;

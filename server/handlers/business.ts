@@ -1,10 +1,12 @@
 // The running business reports what it has earned and who has come, and asks for what the player does there.
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { ITimer } from '../../src/api/timer/ITimer';
-import { CDCustomer, CDInteractEvent, CDItemType, CDNeedEvent, CDNpc } from '../../src/data/excel';
+import { CDBlockBuildingLevel, CDCustomer, CDInteractEvent, CDJobSkill, CDNeedEvent, CDNpc, CDPlayerExp } from '../../src/data/excel';
 import { CustomerType, NpcInfo, type Player } from '../../src/data/struct';
 import {
   E_BIZCustomerEventType,
+  E_BIZCustomerSkillType,
+  E_BIZJobSkillType,
   E_BIZNpcType,
   E_BuyItemType,
   E_MessageSenderType,
@@ -39,12 +41,37 @@ const THUG_COINS = 200;
 /** So many tips are worth a minute of the income; a newcomer's are a coin each. */
 const TIPS_A_MINUTE = 60;
 
-const isResource = (id: number): boolean => !!CDItemType.getData(id);
+/** What devices, shops, and the skills of customers and heroes pay. */
+function payable(): Set<number> {
+  const jobSkills = CDJobSkill.dataMap.getValues();
+  const paidBy = (kind: E_BIZJobSkillType, at: number): number[] =>
+    jobSkills.filter(({ effectType }) => effectType === kind).map(({ param }) => param[at]);
+  const customerSkills = CDCustomer.dataMap
+    .getValues()
+    .flatMap(({ s1, p1, s2, p2, s3, p3 }) => [[s1, p1] as const, [s2, p2] as const, [s3, p3] as const]);
+  const ids = [
+    E_ResId.Coin,
+    E_ResId.Book,
+    E_ResId.EnergyShards,
+    E_ResId.StarSoul,
+    ...CDBlockBuildingLevel.dataMap.getValues().map(({ dropItem }) => dropItem),
+    ...CDPlayerExp.dataMap.getValues().map(({ addGainsType }) => addGainsType),
+    ...paidBy(E_BIZJobSkillType.VenueHeroPay, 1),
+    ...paidBy(E_BIZJobSkillType.UseDevicePay, 3),
+    // Behind the list of devices, which ends with a 0: chance, number, resource.
+    ...customerSkills.filter(([kind]) => kind === E_BIZCustomerSkillType.VenueUseDeviceDropNumRes).map(([, p]) => p[p.indexOf(0) + 3]),
+  ];
+  // Rows that pay nothing name a 0.
+  return new Set(ids.filter((id) => id > 0));
+}
 
+/** What else it names is passed over: one thing that is not known any more must not hold up the rest. */
 serve('business/UpdateIncome', (player, { res, tips }) => {
-  const isIncome = res.length % 2 === 0 && res.every((value, i) => (i % 2 ? value >= 0 : isResource(value)));
+  const isIncome = res.length % 2 === 0 && res.every((value, i) => i % 2 === 0 || value >= 0);
   if (!isIncome || tips < 0) return E_MsgCode.ParamError;
-  for (let i = 0; i + 1 < res.length; i += 2) SDRes.addComRes(player, E_RewardType.Res, res[i], Math.floor(res[i + 1]));
+  const known = payable();
+  for (let i = 0; i + 1 < res.length; i += 2)
+    if (known.has(res[i])) SDRes.addComRes(player, E_RewardType.Res, res[i], Math.floor(res[i + 1]));
   // Customers tip up to so many times a day.
   const paid = Math.max(0, Math.min(tips, SDManagePrivilege.getMaxTips(player) - player.business.tips));
   player.business.tips += paid;
@@ -107,7 +134,7 @@ serve('business/customer/FirstCompleteTraining', (player, { customerId }) => {
 serve('business/device_project/RecvProjectFee', (player, { customerId, projectIdArr }) => {
   const rows = projectIdArr.map((id) => CEDeviceProjectLevel.levelMap.get(id)?.get(player.business.getDeviceProject(id)));
   const fees = rows.flatMap((row) => row ?? []);
-  if (fees.length < projectIdArr.length) return E_MsgCode.ParamError;
+  if (fees.length < projectIdArr.length || !CDCustomer.getData(customerId)) return E_MsgCode.ParamError;
   countDeed(player, E_TaskType.ServiceXCustomerCount, 1, [customerId]);
   return grant(
     player,
@@ -167,8 +194,10 @@ function bringFans(player: Player): void {
 
 serve('business/street_manager/AsyncStreetIncome', (player, { buildingId, resIdArr, resNumArr }) => {
   const building = player.business.streetMgr.getBuilding(buildingId);
-  if (!building || !resIdArr.every(isResource)) return E_MsgCode.ParamError;
-  for (const [i, id] of resIdArr.entries()) building.putDailyResGetted(id, building.getDailyResGetted(id) + Math.floor(resNumArr[i]));
+  if (!building) return E_MsgCode.ParamError;
+  const known = payable();
+  for (const [i, id] of resIdArr.entries())
+    if (known.has(id)) building.putDailyResGetted(id, building.getDailyResGetted(id) + Math.floor(resNumArr[i]));
   return E_MsgCode.Success;
 });
 

@@ -40,16 +40,29 @@ function stopsOf({ chapter }: Player): readonly CDSmallBossChapter[] {
   return (stage && stage.gotoBossType !== BOSS && CESmallBossChapter.chapter.get(stage.id)?.getValues()) || [];
 }
 
-/** A boss fight that is paid and has not ended. */
-const fights = new Kept<true>('bossFight');
+/** A boss fight that is paid and has not ended; false when a new login has cut it off, and its energy came back. */
+const fights = new Kept<boolean>('bossFight');
+const returned = (): number => CDEnergyExpend.getData(E_LevelType.NormalLevel)?.failReturn ?? 0;
 
 /** Of a fight that is lost or cut off most of the price comes back. */
 function returnEnergy(player: Player): ReturnType<typeof grantItems> | E_MsgCode {
-  const back = fights.get(player) ? (CDEnergyExpend.getData(E_LevelType.NormalLevel)?.failReturn ?? 0) : 0;
+  const back = fights.get(player) ? returned() : 0;
   fights.delete(player);
   return back ? grantItems(player, [E_ResId.Energy], [back]) : Success;
 }
-cutOff.push(({ player }) => returnEnergy(player));
+cutOff.push(({ player }) => {
+  if (!fights.get(player)) return;
+  returnEnergy(player);
+  fights.set(player, false);
+});
+
+/** False for a fight that was never paid. The victory of one that was cut off may still arrive, and costs what came back. */
+function endPaidFight(player: Player): boolean {
+  const isPaid = fights.get(player);
+  fights.delete(player);
+  if (isPaid === false) spend(player, [E_ResId.Energy], [Math.min(returned(), player.getRes(E_ResId.Energy))]);
+  return isPaid !== undefined;
+}
 
 /** A step towards a small boss is paid here, and won with it. What he himself brings comes with his stage. */
 serve('battle/energy/UseEnergy', (player, { levelType }) => {
@@ -100,7 +113,7 @@ serve('battle/PassBossLevel', (player, { chapterId, bossLevel, isPass }) => {
   if (!row) return DataNotFound;
   if (chapter.chapterId !== chapterId || chapter.bossLevel !== bossLevel || SDBattleLevel.hasWonAll(player)) return ConditionNotMet;
   if (!isPass) return returnEnergy(player);
-  fights.delete(player);
+  if (!endPaidFight(player)) return ConditionNotMet;
   chapter.autoFightId = CEChapterAuto.getBossLevelLastSmallLevel(chapterId, bossLevel)?.smallLevel ?? chapter.autoFightId;
   moveOn(player, CEChapterAuto.getNextBossLevelConfig(chapterId, bossLevel));
   return grantItems(player, row.reward, row.rewardNum);

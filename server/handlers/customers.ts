@@ -1,7 +1,7 @@
 // Gifts for customers, their thanks, the beauty's help, trash and photos.
 import { ITimer } from '../../src/api/timer/ITimer';
 import { assign } from '../../src/api/utils/assign';
-import { CDConstant, CDCustomer, CDCustomerHandbook, CDDeviceTrashArea, CDItemType } from '../../src/data/excel';
+import { CDConstant, CDCustomer, CDCustomerHandbook, CDDevice, CDDeviceTrashArea, CDItemType } from '../../src/data/excel';
 import { CustomerType, type Player } from '../../src/data/struct';
 import {
   E_BIZCustomerUnlockCondition,
@@ -119,6 +119,7 @@ serve('business/device/DeviceCleanTrash', (player, { trashId }) => {
 });
 
 serve('task/PhotoTaskByClient', (player, { photos }) => {
-  for (const { deviceId } of photos) countDeed(player, E_TaskType.PhotoDevice, 1, [Math.floor(deviceId / 100)]);
+  for (const { deviceId } of photos)
+    if (CDDevice.getData(deviceId)) countDeed(player, E_TaskType.PhotoDevice, 1, [Math.floor(deviceId / 100)]);
   return Success;
 });

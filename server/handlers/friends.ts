@@ -164,12 +164,22 @@ const ACTIONS: Partial<Record<E_FriendAction, Act>> = {
   },
 };
 
+/** Who is his friend, has asked him or is blocked by him. */
+function listsOf(role: Role | null): string {
+  if (!role) return '';
+  const { friends, invites, blocks } = circleOf(role);
+  return JSON.stringify([Object.keys(friends), invites, blocks].map((ids) => ids.toSorted()));
+}
+
 serve('friend/FriendAction', (_player, { playerId, action }, { role, server }) => {
   const act = ACTIONS[action as E_FriendAction];
   if (!role || !act) return E_MsgCode.ParamError;
   if (action !== OnClickRecvAndSend && (playerId === role.player.playerId || !findPlayer(server, playerId)))
     return E_MsgCode.PlayerNotFound;
+  const other = roleOf(server, playerId);
+  const before = listsOf(other);
   const outcome = act(role, playerId, server);
-  if (outcome === E_MsgCode.Success && action !== SendGift) tell(server, playerId, action, role);
+  // Nothing that only concerns the player himself. Gifts tell by themselves.
+  if (listsOf(other) !== before) tell(server, playerId, action, role);
   return outcome;
 });

@@ -3,10 +3,11 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
-import { CDGuildProcessReward } from '../../src/data/excel';
+import { CDGuildLabel, CDGuildProcessReward } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { platform } from '../../src/engine';
-import { E_Command, E_GuildJob, E_GuildLog, E_MsgCode, E_RedPointType, E_ResId } from '../../src/shared/enums';
+import { E_Command, E_GuildFlagType, E_GuildJob, E_GuildLog, E_MsgCode, E_RedPointType, E_ResId } from '../../src/shared/enums';
+import { CEGuildFlag } from '../../src/shared/excel_extend';
 import type { GameApi } from '../../src/shared/protocols/serviceProto_gameServer';
 import { GuildConstant } from '../../src/shared/server_data/SDConstant';
 import { SDGuild } from '../../src/shared/server_data/SDGuild';
@@ -127,7 +128,12 @@ function askOfficers(server: LocalServer, { members, applicants }: Guild): void 
 }
 
 /** What is wrong with how a guild wants to look. */
-function checkLook({ notice, tagArr, joinNeedLevel }: Omit<Face, 'name'>): E_MsgCode {
+function checkLook({ notice, tagArr, joinNeedLevel, iconShape, iconImg, iconColor }: Omit<Face, 'name'>): E_MsgCode {
+  const { Shape, Icon, Color } = E_GuildFlagType;
+  const isPart = (type: E_GuildFlagType, id: number): boolean => !!CEGuildFlag.flagTypeMap.get(type)?.get(id);
+  // Everybody who looks for a guild sees them.
+  const isFlag = isPart(Shape, iconShape) && isPart(Icon, iconImg) && isPart(Color, iconColor);
+  if (!isFlag || !tagArr.every((id) => CDGuildLabel.getData(id))) return ParamError;
   const isFine = notice.length <= GuildConstant.NoticeLength && tagArr.length <= TAGS && new Set(tagArr).size === tagArr.length;
   return isFine && (!joinNeedLevel || GuildConstant.GuildApplyLevelArr.includes(joinNeedLevel)) ? Success : ParamError;
 }

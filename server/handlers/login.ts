@@ -14,7 +14,11 @@ const NOTICES = [
   { keyWord: '更新', title: '本周更新', isBold: true, content: '<b>新格斗家</b>正在赶来的路上，敬请期待。' },
 ];
 
+/** Each token remembers its account. A channel that tells more of its players needs more room. */
+const LONGEST_ACCOUNT = 2000;
+
 function signIn(server: LocalServer, account: string, origin: string) {
+  if (account.length > LONGEST_ACCOUNT) return E_MsgCode.ParamError;
   const token = crypto.randomUUID();
   server.tokens.set(token, account);
   const roles = server.roles.all.filter((role) => role.account === account);

@@ -15,7 +15,7 @@ import { renewCounters } from './counters';
 import { tellFriends } from './friends';
 import { SERVERS } from './login';
 import { countTimeAway } from './news';
-import { freeName } from './settings';
+import { freeName, refusalOfName } from './settings';
 import { countInvitation } from './wechat';
 
 /** Who comes back after so long counts like a new player. */
@@ -29,8 +29,10 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   const now = ITimer.getServerTime();
   const known = roles.find(account, serverId);
   if (!known && nickName === undefined) return E_MsgCode.PlayerNotFound;
-  if (!known && nickName && roles.all.some(({ player }) => player.playerInfo.nickname === nickName)) return E_MsgCode.NameUsed;
-  const role = known ?? roles.add(account, serverId, newPlayer(roles.newId(serverId), nickName || freeName(session.server), server, now));
+  const name = nickName?.trim();
+  const refusal = !known && name && refusalOfName(session.server, name);
+  if (refusal) return refusal;
+  const role = known ?? roles.add(account, serverId, newPlayer(roles.newId(serverId), name || freeName(session.server), server, now));
 
   if (!known)
     for (const { title, text, ...row } of CDMailText.dataMap.getValues())
@@ -51,7 +53,10 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   session.role = role;
   beginWith(session.server);
   const { playerInfo } = player;
-  if (!known || now - playerInfo.logoutTime > LONG_AWAY) countInvitation(session.server, inviterPlayerId, playerInfo.nickname);
+  const wasOnline = playerInfo.online;
+  const wasAway = !wasOnline && playerInfo.logoutTime > 0;
+  const isNewHere = !known || (wasAway && now - playerInfo.logoutTime > LONG_AWAY);
+  if (isNewHere && inviterPlayerId !== player.playerId) countInvitation(session.server, inviterPlayerId, playerInfo.nickname);
   endActivities(role, session.server, now);
   playerInfo.lastLoginTime = playerInfo.loginTime;
   playerInfo.lastLogoutTime = playerInfo.logoutTime;
@@ -59,7 +64,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   beginDay(role, session, playerInfo.lastLoginTime, now);
   countTimeAway(player, now, slept);
   playerInfo.online = true;
-  tellFriends(session.server, role, E_FriendAction.online);
+  if (!wasOnline) tellFriends(session.server, role, E_FriendAction.online);
   renewCounters(player, now);
   if (slept === undefined) for (const settle of cutOff) settle(role);
   return { player: session.whole(), isNew: !known, knowsDeeds: true };

@@ -28,6 +28,12 @@ const GIFT_CODES: Readonly<Record<string, readonly (readonly [item: E_ResId, cou
 
 const isNameUsed = (server: LocalServer, name: string): boolean => everybody(server).some(({ playerInfo }) => playerInfo.nickname === name);
 
+/** For one that somebody has chosen, without the blanks around it. */
+export function refusalOfName(server: LocalServer, name: string): E_MsgCode {
+  if (!name || name.length > NAME_LENGTH) return E_MsgCode.NameInvalid;
+  return isNameUsed(server, name) ? E_MsgCode.NameUsed : E_MsgCode.Success;
+}
+
 /** For a player who has not chosen a name. */
 export function freeName(server: LocalServer): string {
   for (let tries = 0; tries < NAME_TRIES; tries++) {
@@ -40,9 +46,7 @@ export function freeName(server: LocalServer): string {
 serve('settings/UpdateNickName', (player, request, { server }) => {
   const { playerInfo } = player;
   const name = request.name.trim();
-  if (!name || name.length > NAME_LENGTH) return E_MsgCode.NameInvalid;
-  if (isNameUsed(server, name)) return E_MsgCode.NameUsed;
-  const code = spend(player, [E_ResId.Diamond], [SDPlayer.modifyNamePrice(player)]);
+  const code = refusalOfName(server, name) || spend(player, [E_ResId.Diamond], [SDPlayer.modifyNamePrice(player)]);
   if (code) return code;
   assign(playerInfo, { nickname: name, setNameCount: playerInfo.setNameCount + 1, lastSetNameTime: ITimer.getServerTime() });
   return E_MsgCode.Success;

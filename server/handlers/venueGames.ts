@@ -1,6 +1,7 @@
 // The games of the halls and their components. What comes to light here is an amount of a resource, or customers.
 
 import { MathUtils } from '../../src/api/math/MathUtils';
+import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDAbilityChamberLevel, CDConnectGame, CDGameConfig, CDGamePoint2048, CDHotspringGame } from '../../src/data/excel';
 import { type Player, UnRecruitCustomer, type VenueGame, type VenueGameMapItem } from '../../src/data/struct';
@@ -88,8 +89,9 @@ serve('business/venue/game/UseVenueGameStep', (player, { venueId }) => {
   return E_MsgCode.Success;
 });
 
-/** Nobody links faster. */
+/** Nobody links faster, and no game lasts longer. */
 const LINK_MS = 250;
+const LONGEST_LINK_GAME = 10 * E_Timer.Minute;
 
 /** The most that one pair holds of anything. */
 function mostInPair(resId: number): number {
@@ -107,7 +109,8 @@ serve('business/venue/game/RecvVenueGameReward', (player, { venueId, resIdArr, r
   const began = linkGames.get(player);
   if (venueId !== TherapyRoom || began === undefined) return E_MsgCode.AlreadyReceived;
   const pairs = resIdArr.reduce((sum, id, i) => sum + (resNumArr[i] > 0 ? Math.ceil(resNumArr[i] / mostInPair(id)) : Infinity), 0);
-  if (!(pairs * LINK_MS <= ITimer.getServerTime() - began)) return E_MsgCode.ParamError;
+  // The device may hand it in much later.
+  if (!(pairs * LINK_MS <= Math.min(ITimer.getServerTime() - began, LONGEST_LINK_GAME))) return E_MsgCode.ParamError;
   linkGames.delete(player);
   const take = new Map<number, number>();
   const add = ({ resId, num }: Find): unknown => take.set(resId, (take.get(resId) ?? 0) + num);

@@ -8,7 +8,7 @@ import { CDUnlockFeature } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
 import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
 import { samplePlayer } from '../../src/samples/player';
-import { E_ResId } from '../../src/shared/enums';
+import { E_LevelType, E_ResId } from '../../src/shared/enums';
 import { BIZSync } from '../../src/wnds/business/data/BIZSync';
 import { BIZWorld } from '../../src/wnds/business/data/BIZWorld';
 import { WndGetReward } from '../../src/wnds/com/WndGetReward';
@@ -51,7 +51,12 @@ test('at the end of a bad line client and server agree, and each coin that was e
     const { chapterId, bossLevel } = role.chapter;
     const counts = { heroIdArr: [], skillIdArr: [], skillMonsterCount: 9, skillBossCount: 1 };
     const victory = { chapterId, bossLevel, isPass: true, ...counts };
-    Loader.setLocalStorage(`UNANSWERED_${role.playerId}`, JSON.stringify([[now, 'battle/PassBossLevel', victory]]));
+    const payment = { levelType: E_LevelType.NormalLevel };
+    const deeds = [
+      [now - 1, 'battle/energy/UseEnergy', payment],
+      [now, 'battle/PassBossLevel', victory],
+    ];
+    Loader.setLocalStorage(`UNANSWERED_${role.playerId}`, JSON.stringify(deeds));
     boss = bossLevel;
   });
   expect([player.chapter.bossLevel > boss, !!WndMgr.getWindowsByClass(WndGetReward)]).toEqual([true, true]);

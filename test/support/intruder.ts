@@ -112,7 +112,7 @@ export async function intrude(rounds: number, tell: (news: News) => void): Promi
     for (const id of CDUnlockFeature.dataMap.getKeys()) player.guideMgr.putFeatureUnlockLog(id, BEGIN);
   };
 
-  const look = { iconShape: 1, iconImg: 1, iconColor: 1, notice: '', isNeedApproval: false, joinNeedLevel: 0, tagArr: [] };
+  const look = { iconShape: 101, iconImg: 201, iconColor: 301, notice: '', isNeedApproval: false, joinNeedLevel: 0, tagArr: [] };
   for (const { role, ask } of intruders) {
     enrich(role);
     ask('guild/CreateGuild', { name: role.account, ...look });

@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { Loader } from '../../../src/api/io/Loader';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
-import { CDBossReward, CDCustomer, CDDevice, CDGeneralCount, CDUnlockFeature } from '../../../src/data/excel';
+import { CDBossReward, CDCustomer, CDDevice, CDEnergyExpend, CDGeneralCount, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { BattleRecordParam, CustomerType, Hero, type Player, Venue } from '../../../src/data/struct';
 import { samplePlayer } from '../../../src/samples/player';
@@ -24,6 +24,7 @@ import {
   E_Guide_Short_2,
   E_Guide_TrialWeapon,
   E_HeroConfigId,
+  E_LevelType,
   E_MansionSkinType,
   E_MiniWorldCellType,
   E_MiniWorldConfig,
@@ -89,6 +90,10 @@ function beforeFirstBoss({ chapter }: Player): void {
 function fightBoss(playRule: E_PlayRule): void {
   assign(CDBossReward.getData(5), { playRule, playParam: [2, 100, 5000, 100_000] });
   Loader.setLocalStorage(AUTO_RELEASE_HERO_SKILL_STORAGE_PREV + MyServer.sdPlayer.playerId, 'false');
+  // Only what was paid for can be won. Other lessons count the energy that is left.
+  const levelType = E_LevelType.NormalLevel;
+  role.putRes(E_ResId.Energy, role.getRes(E_ResId.Energy) + (CDEnergyExpend.getData(levelType)?.expend ?? 0));
+  void MyServer.deliver('battle/energy/UseEnergy', { levelType });
   WndBattle.open(assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5 }));
 }
 
