@@ -103,7 +103,7 @@ export class SBDMonsterMgr extends battleRecord('SBDMonsterMgr', {
   releaseList: list<MonsterActor>(), // wait for a turn to release a skill
   canRelease: num,
   monsterRvo: slot<RvoSimulator>(),
-  monsterFindTargetCount: num, // searches left in this frame
+  monsterFindTargetCount: num, // searches left in this step
   bossMonster: ref<MonsterActor>(),
   killMonster: numMap<number>(), // by kind
   deadMonsterCount: num,
@@ -111,7 +111,7 @@ export class SBDMonsterMgr extends battleRecord('SBDMonsterMgr', {
   allMonsterCount: num, // that the level will bring
   recordKillRate: num, // progress of the resumed part
   inViewCount: num,
-  blinkMoveCount: num, // jumps ahead of the player left in this frame
+  blinkMoveCount: num, // jumps ahead of the player left in this step
   bornPosLimit: num, // 1: appear only above the view
   bullet: refMap<BulletActor, number>(), // bullets without a hit function of their own
 }) {}

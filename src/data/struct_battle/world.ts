@@ -28,7 +28,7 @@ export class SBDWorld extends battleRecord('SBDWorld', {
   summoned: refMap<SummonedActor, number>(),
   prop: refMap<PropActor, number>(),
   autoDestroy: ownedMap<{ destroy(): void }>(),
-  deadActor: ownedMap<SBDActor, number>(), // leave after the steps of this frame
+  deadActor: ownedMap<SBDActor, number>(), // leave after this step
   viewBorderWidth: num,
   viewBorderHeight: num,
   moveBorderWidth: num,
@@ -76,7 +76,7 @@ export class SBDWorld extends battleRecord('SBDWorld', {
   campSummoned: ownedMap<SBDSummonedMgr, number>(),
   playSpeed: num, // on top of 1
   chapterBuff: own<SBDChapterBuff>((): unknown => SBDChapterBuff),
-  updateSlowDownCount: num, // looks for slowed actors left in this frame
+  updateSlowDownCount: num, // looks for slowed actors left in this step
   haveOtherPlayer: flag,
   playType: own<SBDPlayType>((): unknown => SBDPlayType),
   heroMgr: own<SBDHeroMgr>((): unknown => SBDHeroMgr),

@@ -10,6 +10,7 @@ import { CDChapterShowConfig } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { animate, type SceneNode } from '../../engine';
 import { E_SyncEvent } from '../../shared/enums';
+import { tapAnywhere } from '../kit/closable';
 import { fill, orHide } from '../kit/fill';
 import { turn } from '../kit/motions';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -33,10 +34,8 @@ export class WndChapterUnlock extends PrefabUIWnd {
     fill(root, {
       planet_icon: GameIconUtils.getPlanetSpr(chapterId),
       planet_name: orHide(CDChapterShowConfig.getData(chapterId)?.name),
-      '': () => {
-        if (ITimer.getFrameTime() - since > SHOWN_MS) this.close();
-      },
     });
+    tapAnywhere(this, root, () => ITimer.getFrameTime() - since > SHOWN_MS && this.close());
     const light = this.need('light_show');
     turn(light);
     ITimer.loop(STAR_MS, light, () => this.sparkle(light));

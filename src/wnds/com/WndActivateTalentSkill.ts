@@ -1,10 +1,9 @@
 // A skill of the talents has been activated.
 import { Loader } from '../../api/io/Loader';
-import { Button } from '../../api/nodes/button/Button';
-import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDTalentSkill } from '../../data/excel';
 import { animate, TextLabel } from '../../engine';
+import { tapAnywhere } from '../kit/closable';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
 export class WndActivateTalentSkill extends PrefabUIWnd {
@@ -17,8 +16,7 @@ export class WndActivateTalentSkill extends PrefabUIWnd {
       for (const name of ['title_shiyong', 'practice_skill'])
         animate(this.need(name), [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.618 }]);
       animate(this.need('round_light'), [{ by: { angle: -360 }, in: 3 }], { times: Infinity });
-      blockFirstTaps(this);
-      Button.addDefaultListener(node, () => this.close(), 'none');
+      tapAnywhere(this, node, () => this.close());
     });
   }
 }

@@ -5,11 +5,13 @@ import { Loader } from '../../api/io/Loader';
 import { Skeleton } from '../../api/nodes/ani/Skeleton';
 import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { Page } from '../../api/nodes/wnd/Page';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDAgentRecord, CDHeroBase, CDItemType } from '../../data/excel';
 import { animate, type SceneNode, TextLabel } from '../../engine';
 import { SDHero } from '../../shared/server_data/SDHero';
+import { tapAnywhere } from '../kit/closable';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
@@ -40,6 +42,7 @@ export class WndGetHeroReward extends PrefabUIWnd {
   private starArr: readonly number[] | null = null;
   private cb: ((ok: true) => unknown) | null = null;
   private shown = -1;
+  private stoodMs = 0;
   /** Begins with the heroes who stand together. */
   isRevealed = false;
 
@@ -62,10 +65,11 @@ export class WndGetHeroReward extends PrefabUIWnd {
     const result = this.need('have_hero_result');
     result.active = false;
     this.buildResult();
-    this.click('have_hero_result', () => this.close(), 'none');
+    tapAnywhere(this, result, () => this.close());
     this.click('get_hero_show', () => this.showNext(), 'none');
     this.click('btn_skip', () => IAsync.dispatch(SHOW_RESULT));
     this.need('btn_skip').active = this.heroList.length > 1;
+    ITimer.frameLoop(1, this.need('get_hero_show'), () => this.stand());
     if (this.isRevealed) IAsync.dispatch(SHOW_RESULT);
     else this.showNext();
   }
@@ -77,7 +81,6 @@ export class WndGetHeroReward extends PrefabUIWnd {
   // ---- the entrances ----
 
   private showNext(): void {
-    ITimer.clear(this, this.showNext);
     const id = this.heroList[++this.shown];
     if (!id) {
       IAsync.dispatch(SHOW_RESULT);
@@ -103,7 +106,13 @@ export class WndGetHeroReward extends PrefabUIWnd {
       figure,
     );
     AudioMgr.playEffect('reward');
-    ITimer.once(ENTRANCE_MS, this, this.showNext);
+    this.stoodMs = 0;
+  }
+
+  /** An entrance waits for the player while he looks at what lies over it. */
+  private stand(): void {
+    if (this.activeInHierarchy && Page.isWndInTop(WndGetHeroReward, null)) this.stoodMs += ITimer.frameDt;
+    if (this.stoodMs >= ENTRANCE_MS) this.showNext();
   }
 
   // ---- all together ----
@@ -125,9 +134,10 @@ export class WndGetHeroReward extends PrefabUIWnd {
   }
 
   private showResult(): void {
-    ITimer.clear(this, this.showNext);
     blockFirstTaps(this);
-    this.need('get_hero_show').active = false;
+    const stage = this.need('get_hero_show');
+    ITimer.clearAll(stage);
+    stage.active = false;
     this.need('have_hero_result').active = true;
     IAsync.dispatch(CHANGE_BG, this.starArr?.find((star) => star > COMMON_STAR) ?? COMMON_STAR);
   }

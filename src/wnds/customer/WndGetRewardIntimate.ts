@@ -2,7 +2,6 @@
 
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { MathUtils } from '../../api/math/MathUtils';
-import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_Timer } from '../../api/timer/E_Timer';
@@ -10,6 +9,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { CDCustomer, type CDCustomerLevel } from '../../data/excel';
 import { RichText } from '../../engine';
 import { CECustomerLevel } from '../../shared/excel_extend/customer';
+import { tapAnywhere } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { turn } from '../kit/motions';
@@ -55,7 +55,7 @@ export class WndGetRewardIntimate extends PrefabUIWnd {
     const close = (): void => {
       if (this.playComplete || ITimer.getFrameTime() - opened > PATIENCE_MS) this.close();
     };
-    Button.addDefaultListener(this.need('bg'), close, 'none');
+    tapAnywhere(this, this.need('bg'), close);
     const box = this.need('favor_box');
     let isArmed = true;
     let shown = -1;

@@ -10,6 +10,7 @@ import { ClipPlayer, Color, Prefab, type SceneNode } from '../../engine';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { E_AsyncEvent, E_CardPoolType, E_LuckDrawCount, E_RewardType } from '../../shared/enums';
 import { SDReward } from '../../shared/server_data/SDReward';
+import { tapAnywhere } from '../kit/closable';
 import { copies, gridWidth } from '../kit/copies';
 import { fill, orHide } from '../kit/fill';
 import { badgeOfPiece } from '../kit/pieces';
@@ -127,11 +128,12 @@ export class WndDrawCardResult extends PrefabUIWnd {
     copies(list, this.need('card'), cards, (cell, card) => showCard(cell, card, heroStars.get(card[1])));
     const { pointResId, rewardPoint } = poolRow(pool);
     fill(this, {
-      result_box: [true, () => this.leave(stars.length ? [...again] : undefined)],
+      result_box: true,
       points_line: pool !== NormalWeapon && pool !== None,
       point_icon: resIcon(pointResId),
       point_num: `+${isOne ? rewardPoint : 10 * rewardPoint}`,
     });
+    tapAnywhere(this, this.need('result_box'), () => this.leave(stars.length ? [...again] : undefined));
   }
 
   private leave(again?: number[]): void {

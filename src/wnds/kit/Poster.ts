@@ -9,7 +9,6 @@ import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { MyServer } from '../../data/MyServer';
-import { Blocker, SceneNode } from '../../engine';
 import {
   E_GameFeature,
   type E_JumpType,
@@ -44,10 +43,7 @@ export function onTurn(kind: E_MutualExclusionWnd, isDue: () => boolean, open: (
 const PROTECTED_MS = 1000;
 
 export function holdTaps(): void {
-  const blocker = new SceneNode('held_taps');
-  blocker.width = 3 * WndMgr.sw;
-  blocker.height = 3 * WndMgr.sh;
-  blocker.add(Blocker);
+  const blocker = WndMgr.makeBlocker('held_taps');
   WndMgr.baseLayer.addChild(blocker, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 10));
   ITimer.once(PROTECTED_MS, blocker, () => blocker.destroy());
 }

@@ -8,7 +8,7 @@ import { E_SyncEvent } from '../../shared/enums';
 const MOST = 1.4;
 
 /** At once, and whenever the display has changed its size. */
-function fitted(node: SceneNode, arrange: () => void): void {
+export function fitted(node: SceneNode, arrange: () => void): void {
   arrange();
   node.once(E_SyncEvent.NodeDestroy, display.onResize.add(arrange));
 }

@@ -180,8 +180,12 @@ export class MonopolyLayer extends MyNode {
   private showTenant(ring: SceneNode, cellNum: number): void {
     const cell = this.chessboard.getBlock(cellNum);
     if (!cell) console.warn(`没有对应格子序号的格子${cellNum}`);
-    if (!cell || MonopolyLayer.tenantMap.get(cellNum)) return;
+    const { tenantMap } = MonopolyLayer;
     const tenant = this.miniWorldData.getTenantPlayer(cellNum);
+    const isShown = !!tenantMap.get(cellNum);
+    // Whoever has moved in since gets no head, but it is he who pays.
+    if (cell && tenant) tenantMap.put(cellNum, tenant.clone())?.destroy();
+    if (!cell || isShown) return;
     const sign = NodeUtils.instantiate(NodeUtils.need(ring, 'tenant'));
     assign(sign, { active: true, x: cell.posX, y: cell.posY - 70 });
     ring.addChild(sign, Z_TENANT);
@@ -194,7 +198,6 @@ export class MonopolyLayer extends MyNode {
       ],
       { times: Infinity },
     );
-    if (tenant) MonopolyLayer.tenantMap.put(cellNum, tenant.clone());
     cell.on(E_MiniWorldEvent.RentDestroyTenant, sign, (left) => left === cellNum && sign.destroy());
   }
 

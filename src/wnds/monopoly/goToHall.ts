@@ -8,9 +8,9 @@ export function goToHall(hall: E_MGChessboardType): void {
 }
 
 export function jumpFromBoard(type: E_JumpType, param = 0, done: (ok: boolean) => void = () => {}): void {
-  MonopolyCommonParam.fromMonopolyToVenue = true;
   JumpPageUtils.storePage(type, param, (ok) => {
-    if (!ok) MonopolyCommonParam.fromMonopolyToVenue = false;
+    // Not before: another hall, which the player leaves for this one, resets it.
+    if (ok) MonopolyCommonParam.fromMonopolyToVenue = true;
     done(ok);
   });
 }

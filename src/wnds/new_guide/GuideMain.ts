@@ -12,7 +12,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import { type SGuideLight, SGuideState, type SGuideSub } from '../../data/struct_business/guide';
-import { Blocker, SceneNode } from '../../engine';
+import type { SceneNode } from '../../engine';
 import {
   E_Guide_Battle,
   E_Guide_Event,
@@ -365,10 +365,7 @@ export class GuideMain {
 
   private static hold(on: boolean): void {
     if (on && !GuideMain.guideSwallowTouchLayer?.isValid) {
-      const blocker = new SceneNode('guide_blocker');
-      blocker.width = 3 * WndMgr.sw;
-      blocker.height = 3 * WndMgr.sh;
-      blocker.add(Blocker);
+      const blocker = WndMgr.makeBlocker('guide_blocker');
       blocker.active = false;
       Button.addDefaultListener(blocker, GuideMain.askForPatience, 'none');
       WndMgr.baseLayer.addChild(blocker, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 10));

@@ -9,7 +9,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { assign } from '../../api/utils/assign';
 import type { SGuideLight } from '../../data/struct_business/guide';
-import { Blocker, Drawing, SceneNode, Vector2 } from '../../engine';
+import { Drawing, type SceneNode, Vector2 } from '../../engine';
 import { GuideLight } from './GuideLight';
 import { GuideMain } from './GuideMain';
 import { placeHand, resetHandTween } from './hand';
@@ -67,9 +67,7 @@ export class WndGuideLight extends PrefabUIWnd {
 
   override initPrefabUI(root: SceneNode): void {
     for (const { anchorX, anchorY } of STRIPS) {
-      const strip = new SceneNode('guide_strip');
-      assign(strip, { anchorX, anchorY, width: 2 * this.width, height: 2 * this.height, active: false });
-      strip.add(Blocker);
+      const strip = assign(WndMgr.makeBlocker('guide_strip'), { anchorX, anchorY, active: false });
       root.addChild(strip, 9999);
       this.strips.push(strip);
     }

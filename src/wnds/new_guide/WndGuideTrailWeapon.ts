@@ -1,12 +1,12 @@
 // A weapon on its card: one that was just won, or one that is lent and flies to the button of the player's page.
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import { ISync } from '../../api/event/ISync';
-import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { CDPlayerWeapon } from '../../data/excel';
 import { animate, type SceneNode } from '../../engine';
+import { tapAnywhere } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { WndUtils } from '../utils/WndUtils';
@@ -40,7 +40,7 @@ export class WndGuideTrailWeapon extends PrefabUIWnd {
         else if (!isTaken) this.flyToPlayer(weapon);
         isTaken = true;
       };
-      Button.addDefaultListener(root, take, 'none');
+      tapAnywhere(this, root, take);
     });
   }
 

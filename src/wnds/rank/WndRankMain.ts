@@ -89,7 +89,7 @@ export class WndRankMain extends PrefabUIWnd {
     fill(this, { rank_show: true });
     const others = rankList.slice(PODIUM);
     const nodes = [this.initTopThree(ranking, rankList), this.initRankShow(ranking, others)];
-    this.views.set(ranking, { nodes, myRank, isEmpty: !others.length });
+    this.views.set(ranking, { nodes, myRank, isEmpty: !rankList.length });
     this.showView();
   }
 

@@ -79,7 +79,7 @@ export class ButtonActiveUtils {
   }
 
   static fundShowState(): boolean {
-    return FUNDS.some((fund) => SDActivity.getFundRewardRank(MyServer.sdPlayer, fund) > 0);
+    return FUNDS.some((fund) => isUnlocked(FUND_FEATURES[fund]) && SDActivity.getFundRewardRank(MyServer.sdPlayer, fund) > 0);
   }
 
   static firstChargeState(): boolean {

@@ -1,7 +1,6 @@
 // Presents a new feature by the picture of its button. A tap lets it go.
 import { IAsync } from '../../api/event/IAsync';
 import { MathUtils } from '../../api/math/MathUtils';
-import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
@@ -10,6 +9,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { assign } from '../../api/utils/assign';
 import { Align, animate, type SceneNode } from '../../engine';
 import { E_AsyncEvent } from '../../shared/enums';
+import { tapAnywhere } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { RED_POINT_FLAG } from './RedPointUtils';
 import { WndUtils } from './WndUtils';
@@ -42,7 +42,7 @@ export class WndUnlockFeature extends PrefabUIWnd {
     animate(light, [{ by: { angle: 360 }, in: 5 }], { times: Infinity });
     fill(root, { lock_word: this.caption !== null, purpose: this.caption });
     const since = ITimer.getFrameTime();
-    Button.addDefaultListener(root, () => ITimer.getFrameTime() - since > LEAST_MS && this.close(), 'none');
+    tapAnywhere(this, root, () => ITimer.getFrameTime() - since > LEAST_MS && this.close());
     this.showIcon();
 
     const star = this.need('star_jllq');

@@ -78,6 +78,14 @@ test('whoever goes on from a reward leaves it behind, and has before him what he
   };
   await tap('hero_item');
   expect([open().length, pages.hero.isOnTop(), WndMgr.isWindowsInStack(WndGetHeroReward)]).toEqual([0, true, true]);
+  // His entrance waits until the player has seen his page.
+  await t.run(5000);
+  pages.hero.close();
+  await t.run(1000);
+  const entrance = WndMgr.getWindowsByClass(WndGetHeroReward) ?? expect.fail();
+  expect(entrance.need('get_hero_show').active).toBe(true);
+  await t.run(2000);
+  expect(entrance.need('get_hero_show').active).toBe(false);
 
   WndMgr.clear();
   await tap('reward_item');

@@ -6,7 +6,7 @@ import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
-import type { Player } from '../../../src/data/struct';
+import { type Player, TenantPlayer } from '../../../src/data/struct';
 import { startHeadless } from '../../../src/engine/testing';
 import { Reconnect } from '../../../src/game/Reconnect';
 import {
@@ -22,6 +22,7 @@ import { SDMiniWorld } from '../../../src/shared/server_data/SDMiniWorld';
 import { MGWorld } from '../../../src/wnds/monopoly/data/MGWorld';
 import { MonopolyBlock } from '../../../src/wnds/monopoly/MonopolyBlock';
 import { MonopolyChess } from '../../../src/wnds/monopoly/MonopolyChess';
+import { MonopolyLayer } from '../../../src/wnds/monopoly/MonopolyLayer';
 import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
 import { MonopolyStreetMain } from '../../../src/wnds/monopoly/MonopolyStreetMain';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
@@ -110,6 +111,21 @@ test('who has no coin is told that the tax is waived, and goes on', async () => 
   await settle();
   E_MiniWorldConfig.Test_Cell_Type = 0;
   expect([player.getRes(E_ResId.Coin), told.mock.calls.at(-1)?.[0]]).toEqual([0, '身上没有金币，这次免了']);
+});
+
+test('whoever has moved in last pays the rent, though his head is not there yet', async () => {
+  await stand(1, 1);
+  const { normalWorld } = player.miniWorldMgr;
+  const [cell] = normalWorld.getTenantPlayerKeys();
+  const shown = (): string | undefined => MonopolyLayer.tenantMap.get(cell)?.nickname;
+  expect(shown()).toBe(normalWorld.getTenantPlayer(cell)?.nickname);
+  for (const nickname of ['', '新邻居']) {
+    normalWorld.removeTenantPlayer(cell, true);
+    if (nickname) normalWorld.putTenantPlayer(cell, TenantPlayer.create({ playerId: '7', nickname }));
+    server.sessionOf(player.playerId)?.pushPlayer();
+    await t.run(200);
+  }
+  expect(shown()).toBe('新邻居');
 });
 
 test('the first place in the fund wins back several times what the player pays into it', () => {

@@ -29,6 +29,7 @@ import { WndMonopolyDailyTask } from '../../../src/wnds/monopoly/ui/WndMonopolyD
 import { WndMonopolyHappyFund } from '../../../src/wnds/monopoly/ui/WndMonopolyHappyFund';
 import { WndMonopolyRoadToRich } from '../../../src/wnds/monopoly/ui/WndMonopolyRoadToRich';
 import { WndMonopolyUpgradeInfo } from '../../../src/wnds/monopoly/ui/WndMonopolyUpgradeInfo';
+import { WndMonopolyWorldView } from '../../../src/wnds/monopoly/ui/WndMonopolyWorldView';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { WndBasketball } from '../../../src/wnds/street/small_game/basketball/WndBasketball';
 import { Game2048 } from '../../../src/wnds/street/small_game/gravity_chamber/Game2048';
@@ -130,6 +131,21 @@ test('devices from the hall raise their cells and then the board; the last board
   expect(MonopolyChess.chessboard?.id).toBe(TherapyRoom);
   t.tap(hud('btn_dice'));
   await t.until(() => MonopolyBlock.lastActionType !== E_MiniWorldAction.None, 10_000);
+});
+
+test('what the overview of the board lacks is in the hall, and the way out of there leads back to the board', async () => {
+  WndVenue.tranToOpen(AbilityChamber);
+  await t.run(3000);
+  await visit(GravityChamber);
+  const overview = WndMonopolyWorldView.open();
+  await t.run(1000);
+  t.tap(overview.need('cond_list_device'));
+  await t.run(4000);
+  const hall = WndMgr.getWindowsByClass(WndVenue) ?? expect.fail();
+  expect([hall.openVenueType, overview.destroyed]).toEqual([GravityChamber, true]);
+  t.tap(NodeUtils.need(hall, 'back'));
+  await t.run(1000);
+  expect([hall.destroyed, pages.board.isOnTop()]).toEqual([true, true]);
 });
 
 test('rolling by itself rests under other windows; a chest shows its rewards until the next tap', async () => {

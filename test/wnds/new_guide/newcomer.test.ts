@@ -1,4 +1,4 @@
-// `QUEST=12003 npm run check test/wnds/new_guide/newcomer.test.ts` lets him go further.
+// `QUEST=8210 npm run check test/wnds/new_guide/newcomer.test.ts` sets another goal. 8430 is the last: he never leaves the game behind it.
 import { expect, test } from 'vitest';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';

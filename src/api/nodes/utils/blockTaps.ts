@@ -1,17 +1,12 @@
-import { Blocker, SceneNode } from '../../../engine';
+import type { SceneNode } from '../../../engine';
 import { ITimer } from '../../timer/ITimer';
 import { UNSEEN_MS } from '../wnd/Wnd';
-import { NodeUtils } from './NodeUtils';
-
-/** Far beyond the screen: some windows have no size. */
-const MARGIN = -2000;
+import { WndMgr } from '../wnd/WndMgr';
 
 /** Keeps taps from all that stands in the node, until what comes back is destroyed. */
 export function blockTaps(node: SceneNode): SceneNode {
-  const blocker = new SceneNode('blocker');
-  blocker.add(Blocker);
+  const blocker = WndMgr.makeBlocker('blocker');
   node.addChild(blocker, 999);
-  Object.assign(NodeUtils.addDefaultWidget(blocker), { left: MARGIN, right: MARGIN, top: MARGIN, bottom: MARGIN }).apply();
   return blocker;
 }
 

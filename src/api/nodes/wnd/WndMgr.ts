@@ -1,6 +1,6 @@
 // All open windows: one stack for each priority, their order on the base layer, what hides what, the mask under the top
 // dialog, the layer that stops touches under it, and the focus.
-import { Blocker, Color, Drawing, display, MOUSE_EVENTS, type NodeTouch, type SceneNode, TOUCH_EVENTS, Vector2 } from '../../../engine';
+import { Blocker, Color, Drawing, display, MOUSE_EVENTS, type NodeTouch, SceneNode, TOUCH_EVENTS, Vector2 } from '../../../engine';
 import { E_AsyncEvent, E_SyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { ApiUtils } from '../../utils/ApiUtils';
@@ -322,6 +322,14 @@ export class WndMgr {
     // Mouse events stop here, and that is all.
     for (const type of MOUSE_EVENTS) layer.on(type, ApiUtils.emptyFunc, WndMgr);
     WndMgr.swallowTouchEventLayer = layer;
+  }
+
+  /** Holds the touches of all that lies beneath it, beside the picture too, wherever on the screen it stands. */
+  static makeBlocker(name: string): SceneNode {
+    const blocker = new SceneNode(name);
+    blocker.width = blocker.height = 4 * BEYOND;
+    blocker.add(Blocker);
+    return blocker;
   }
 
   /** The layer lies under the upper-most window that lets no touches through; without one, under all windows. */

@@ -1,5 +1,6 @@
 // A customer who is for sale for a while.
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { CDCustomer, CDShopCustomer, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -52,6 +53,10 @@ export class CustomerStoreNode {
       customerSkills(customer.id, MOST_FAVOR),
       (cell, { icon, text }) => fill(cell, { skill_icon: icon, text }),
     );
-    countDown(NodeUtils.need(page, 'time_left'), endTime, { text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后消失`, done: ended });
+    countDown(NodeUtils.need(page, 'time_left'), endTime, {
+      text: (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后消失`,
+      // The offer ends by the frame's time, which may be a little behind.
+      done: () => ITimer.frameOnce(1, page, ended),
+    });
   }
 }

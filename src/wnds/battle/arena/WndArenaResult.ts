@@ -9,6 +9,7 @@ import type { Player } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
 import { E_BattleType } from '../../../shared/enums';
 import type { GameReply } from '../../../shared/protocols/serviceProto_gameServer';
+import { tapAnywhere } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { showLineup } from '../modes/ladderViews';
@@ -48,12 +49,12 @@ export class WndArenaResult extends PrefabUIWnd {
     const rewards = rewardsOf(reward?.res?.idArr ?? [], reward?.res?.numArr ?? []);
     const favoured = favouredOf(sdPlayer);
     fill(this, {
-      main_bg: () => this.close(),
       title_win: isWin,
       title_fail: !isWin,
       buff_tip: [favoured.length > 0, `增益生效：${favoured.join('、')}`],
       reward_box: rewards.length > 0,
     });
+    tapAnywhere(this, this.need('main_bg'), () => this.close());
     showRewards(this.need('reward_list'), rewards);
     this.showSide(this.need('my_side'), sdPlayer, ShowArenaUtils.defenseHeroList ?? [], scoreChange);
     this.showSide(this.need('other_side'), opponent, lineup, opponentScoreChange);

@@ -8,7 +8,6 @@ import { HashMap } from '../../../api/struct/HashMap';
 import { Api } from '../../../api/system/Api';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { Timer } from '../../../api/timer/Timer';
-import { assign } from '../../../api/utils/assign';
 import type { BattleRecordParam } from '../../../data/struct';
 import type { SBDActor, SBDWorld } from '../../../data/struct_battle';
 import { SceneNode } from '../../../engine';
@@ -77,7 +76,7 @@ export class BattleLogicLayer extends MyNode {
 
   private addLayer(z: E_BattleZIndex): void {
     const layer = new SceneNode(E_BattleZIndex[z]);
-    if (z === Warn || z === UI) assign(layer, { width: WndMgr.sw, height: WndMgr.sh });
+    if (z === Warn || z === UI) WndMgr.fillScreen(layer);
     this.layers[z] = layer;
     this.addChild(layer, z);
   }

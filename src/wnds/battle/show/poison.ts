@@ -6,6 +6,7 @@ import { assign } from '../../../api/utils/assign';
 import type { SBDPtPoisonZone } from '../../../data/struct_battle';
 import { Mask, type SceneNode } from '../../../engine';
 import { E_BattleZIndex, E_BDWorldEvent } from '../../../shared/enums';
+import { fitted } from '../../kit/growStage';
 import type { BattleLogicLayer } from '../layers/BattleLogicLayer';
 import { hear, type View } from './effects';
 import { withPrefab } from './pins';
@@ -25,7 +26,7 @@ function follow(layer: BattleLogicLayer, zone: SBDPtPoisonZone, area: SceneNode)
   const [colour, pattern, icon] = ['color_bg', 'icon_bg', 'icon'].map((name) => NodeUtils.need(area, name));
   const mask = area.get(Mask);
   const step = Math.max(icon.width, icon.height) + GAP;
-  strew(pattern, icon, step);
+  fitted(pattern, () => strew(pattern, icon, step));
   const update = (): void => {
     const { viewCenterX: x, viewCenterY: y } = world;
     if (mask && zone.curRadius <= 0) mask.enabled = false;
@@ -44,6 +45,7 @@ function follow(layer: BattleLogicLayer, zone: SBDPtPoisonZone, area: SceneNode)
 }
 
 function strew(pattern: SceneNode, icon: SceneNode, step: number): void {
+  pattern.clearChildren();
   for (let y = 0; y < 2 * (WndMgr.sh + step); y += step) {
     for (let x = 0; x < 2 * (WndMgr.sw + step); x += step) pattern.addChild(assign(NodeUtils.instantiate(icon), { x, y, active: true }));
   }

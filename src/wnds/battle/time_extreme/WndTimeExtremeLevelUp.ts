@@ -1,6 +1,7 @@
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SceneNode } from '../../../engine';
+import { tapAnywhere } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { turn } from '../../kit/motions';
 import { initShowRankLevelAndStarLevel, rankLevelName } from './rankLevels';
@@ -21,7 +22,7 @@ export class WndTimeExtremeLevelUp extends PrefabUIWnd {
     turn(this.need('rays'));
     ITimer.once(DEAF_MS, this, () => {
       fill(root, { close_tip: true });
-      this.click('touch_layer', () => this.close(), 'none');
+      tapAnywhere(this, this.need('touch_layer'), () => this.close());
     });
   }
 }

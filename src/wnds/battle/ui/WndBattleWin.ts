@@ -13,6 +13,7 @@ import { E_BattleConfig, E_BattleType, E_Guide_Battle, E_Guide_Main, E_ResId } f
 import { CEBattleSkillUnlock } from '../../../shared/excel_extend/battle';
 import { CEBossReward, CEChapterAuto } from '../../../shared/excel_extend/chapter';
 import { SDReward } from '../../../shared/server_data/SDReward';
+import { tapAnywhere } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
@@ -67,7 +68,6 @@ export class WndBattleWin extends ResultWindow {
     const isTower = playType === E_BattleType.Tower;
     showEnd(this, node);
     fill(node, {
-      main_bg: () => this.leave(),
       chapter_info: stageName(held.world, isOwnMode, this.chapterId) ?? undefined,
       congratulation: isTower,
       kills: !isOwnMode && !isTower,
@@ -75,6 +75,7 @@ export class WndBattleWin extends ResultWindow {
       normal_reward: !isTower,
       status_info: this.showScore,
     });
+    tapAnywhere(this, this.need('main_bg'), () => this.leave());
     if (!isTower) this.showRewards();
     this.showSkills(!isOwnMode && !isTower);
     this.showActor('Cheer');

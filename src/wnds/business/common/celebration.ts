@@ -5,6 +5,7 @@ import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { animate, Color, type SceneNode } from '../../../engine';
+import { tapAnywhere } from '../../kit/closable';
 import { WndUtils } from '../../utils/WndUtils';
 
 const TAP_AFTER_MS = 1000;
@@ -18,7 +19,7 @@ export function celebrate(wnd: PrefabUIWnd): void {
   WndUtils.existWndList.push(wnd);
   animate(wnd.need('open_light'), [{ by: { angle: 360 }, in: 5 }], { times: Infinity });
   playCaiDai(wnd.need('cai_dai'), wnd.need('cai_dai_layer'));
-  ITimer.once(TAP_AFTER_MS, wnd, () => wnd.click('click_layer', () => wnd.close(), 'none'));
+  ITimer.once(TAP_AFTER_MS, wnd, () => tapAnywhere(wnd, wnd.need('click_layer'), () => wnd.close()));
   ITimer.once(CLOSE_AFTER_MS, wnd, () => wnd.close());
 }
 

@@ -51,7 +51,7 @@ function showSkin(cell: SceneNode, skin: CDMansionSkin): void {
     picture: [mansionPicture(id), () => pages.mansionSkin.open(skin, true)],
     btn_replace: replace,
     btn_vip: () => WndVipMain.open(Number(windowParam)),
-    'btn_vip/text': `大师${windowParam}获取`,
+    'btn_vip/text': `VIP${windowParam}获取`,
     btn_buy: () => pages.mansionSkinSale.open(id),
     'btn_buy/text': `￥${CDShopGoods.getData(goodsId)?.buyPrice[0] ?? ''}`,
   });

@@ -9,6 +9,7 @@ import { MyServer } from '../../../data/MyServer';
 import type { SMGChessboard } from '../../../data/struct_monopoly';
 import { animate, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_MGChessboardType } from '../../../shared/enums';
+import { fitted } from '../../kit/growStage';
 import { ask } from '../../kit/requests';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
@@ -31,6 +32,9 @@ export function initReadyLevelUpTip(root: SceneNode, board: SMGChessboard): void
 
   const rise = new Rise(root, board);
   let state = 0;
+  fitted(tab, () => {
+    if (state === 1) tab.x = WndMgr.sw / 2 + TAB.out;
+  });
   const check = (): void => {
     const now = MonopolyCommonParam.getChessboardUnlockState(board.id);
     if (now <= state) return;

@@ -1,5 +1,4 @@
 // What happened on a cell with a question mark.
-import { Button } from '../../../api/nodes/button/Button';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
@@ -9,6 +8,7 @@ import type { SMGChess } from '../../../data/struct_monopoly';
 import { animate } from '../../../engine';
 import { E_MiniWorldEventType, E_ResId } from '../../../shared/enums';
 import { SDReward } from '../../../shared/server_data/SDReward';
+import { tapAnywhere } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { MonopolySoundUtils } from '../MonopolySoundUtils';
@@ -53,7 +53,7 @@ export class WndMonopolyRandomEvent extends LandingWnd {
           isLeaving = true;
           animate(panel, [{ to: { y: -200, opacity: 0 }, in: 0.2, ease: 'expoIn' }, () => this.close()]);
         };
-        Button.addDefaultListener(root, leave, 'none');
+        tapAnywhere(this, root, leave);
         closeInAutoMode(this);
       },
       false,

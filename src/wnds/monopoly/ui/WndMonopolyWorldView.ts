@@ -23,6 +23,7 @@ import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
+import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 import { conditionsAbove, showCondition } from './conditions';
@@ -87,7 +88,11 @@ export class WndMonopolyWorldView extends PrefabUIWnd {
     const view = NodeUtils.need(page, 'scroll_view_root');
     if (needs) {
       // What is missing leads to where it can be had; the hand points at the first of it.
-      const toDevices = (): boolean => JumpPageUtils.jumpToVenueAndOpenDeviceLevelUp(level);
+      const toDevices = (): void => {
+        if (!JumpPageUtils.jumpToVenueAndOpenDeviceLevelUp(level)) return;
+        MonopolyCommonParam.fromMonopolyToVenue = true;
+        this.close();
+      };
       const ways = [
         ['cond_list_venue', needs.venue, () => JumpPageUtils.storePage(E_JumpType.VenueOverview)],
         ['cond_list_pop', needs.popularity, toDevices],

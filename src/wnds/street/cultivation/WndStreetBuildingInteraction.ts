@@ -1,6 +1,5 @@
 // A talk with the keeper after the training. The owner's answers decide how it goes on and what it brings.
 
-import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -10,6 +9,7 @@ import type { SceneNode } from '../../../engine';
 import { CETalkEvent } from '../../../shared/excel_extend/talk';
 import { WndConfirmDialog } from '../../com/WndConfirmDialog';
 import { showWorld } from '../../env/worldStates';
+import { tapAnywhere } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { float } from '../../kit/motions';
@@ -58,7 +58,7 @@ export class WndStreetBuildingInteraction extends PrefabUIWnd {
     showKeeper(this, buildingId);
     showWorld(this.need('current_status'));
     this.need('click').passTouches = true;
-    Button.addDefaultListener(this.need('click'), () => this.tap(), 'none');
+    tapAnywhere(this, this.need('click'), () => this.tap());
     this.showLater(CETalkEvent.sectionData.get(this.sectionId)?.getKeys()[0] ?? 0);
   }
 

@@ -170,6 +170,17 @@ test('knives: a level is cleared, a touch ends the run, and a paid one goes on',
   expect([wnd.destroyed, MonopolyCommonParam.oldGamePoint]).toEqual([true, 0]);
 });
 
+test('who leaves while a ball shatters has no new level beneath the result', async () => {
+  const wnd = await open(WndStickPin.open());
+  for (let i = 0; i < (CDKnifeThrow.getData(1)?.knife ?? 0); i++) await throwKnife(wnd, true);
+  t.tap(wnd.need('btn_back'));
+  await t.run(450);
+  t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) ?? expect.fail()).need('btn_confirm'));
+  const end = await result();
+  await t.run(1000);
+  expect([text(wnd, 'level'), end.destroyed]).toEqual(['第1关', false]);
+});
+
 test('the last level leaves nothing to continue', async () => {
   const wnd = await open(WndStickPin.open());
   wnd.loadLevel(CDKnifeThrow.dataMap.size());

@@ -62,7 +62,7 @@ function addAgent({ monster, world, x, y }: MonsterActor): RvoAgent | null {
 
 const vary = ({ dice }: SBDWorld, size: number, from: number, range: number): number => size * (from + range * dice.fraction());
 
-/** A search is free for whoever has no target; the others share a few in each frame. */
+/** A search is free for whoever has no target; the others share a few in each step. */
 function aim(actor: MonsterActor): void {
   const { monster, world, storageDash } = actor;
   const { gameTime, monsterMgr } = world;
@@ -109,7 +109,7 @@ function touches(actor: MonsterActor, monster: SBDMonster, target: SBDActor): bo
   return monster.lastCalculateInDistance;
 }
 
-/** Only where the map is open, and only so many in a frame. */
+/** Only where the map is open, and only so many in a step. */
 function blinkMoveToFront(actor: MonsterActor): boolean {
   const { world, monster } = actor;
   const { gameTime, moveBorderWidth, moveBorderHeight, monsterMgr } = world;

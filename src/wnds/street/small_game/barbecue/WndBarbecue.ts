@@ -71,7 +71,7 @@ export class WndBarbecue extends PrefabUIWnd {
   }
 
   private readonly showTime = (): void => {
-    const { timeoutLeftSecond: left } = this.gameUI;
+    const left = Math.max(this.gameUI.timeoutLeftSecond, 0);
     if (left === this.shownSecond) return;
     fill(this, { data_games_time: `${left}s` });
     const border = this.need('warn_border');

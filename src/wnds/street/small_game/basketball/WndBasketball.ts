@@ -9,6 +9,7 @@ import { assign } from '../../../../api/utils/assign';
 import { CDBasketballChapter, CDSpecialPoint } from '../../../../data/excel';
 import { animate, FillBar, physics, RigidBody, random, type SceneNode, stopMotions, TextLabel, Vector2 } from '../../../../engine';
 import { fill } from '../../../kit/fill';
+import { fitted } from '../../../kit/growStage';
 import { leaveByButton } from '../leaveGame';
 import { traceFirstGame } from '../traces';
 import { E_AfterResult, WndSmallGameResult } from '../WndSmallGameResult';
@@ -117,18 +118,25 @@ export class WndBasketball extends PrefabUIWnd {
   }
 
   private initGame(): void {
+    fitted(this.rimLeft, () => this.placeCourt());
+    this.basketball.x = WndMgr.sw / 2 - 100;
+    this.countDownStartTime = ITimer.getFrameTime();
+    this.initComplete = true;
+  }
+
+  private placeCourt(): void {
     const [w, h] = [WndMgr.sw / 2, WndMgr.sh / 2];
     const { rimLeft: left, rimRight: right } = this;
     left.x = left.width / 2 - w;
     right.x = -left.x;
-    this.basketball.x = w - 100;
     this.rimMinHeight = FLOOR_HEIGHT + left.height / 2 - h + RIM_MARGIN;
     this.rimMaxHeight = h - left.height / 2 - RIM_MARGIN;
-    left.y = this.rimMinHeight + 0.618 * (this.rimMaxHeight - this.rimMinHeight);
+    this.rim.y = this.rimMinHeight + 0.618 * (this.rimMaxHeight - this.rimMinHeight);
     const floor = this.need('background');
-    floor.y = floor.height / 2 - h;
-    this.countDownStartTime = ITimer.getFrameTime();
-    this.initComplete = true;
+    const ground = floor.height / 2 - h;
+    // The ball stays as high above it as it was.
+    if (this.initComplete) this.basketball.y += ground - floor.y;
+    floor.y = ground;
   }
 
   private get chapterConfig(): CDBasketballChapter {

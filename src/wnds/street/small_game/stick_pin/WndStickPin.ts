@@ -205,6 +205,7 @@ export class WndStickPin extends PrefabUIWnd {
       () => {
         pieces.destroy();
         this.ballPiece = null;
+        if (!this.gameStart) return;
         if (this.level < CDKnifeThrow.dataMap.size()) this.loadLevel(this.level + 1);
         else this.gameOver(true);
       },
