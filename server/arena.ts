@@ -131,7 +131,7 @@ export function lineupOf(player: Player) {
 }
 
 export function fighterOf(player: Player): GameReply<'pvp/PVPChallenge'>['opponent'] {
-  const { playerId, playerInfo, heroMgr, talentMgr } = player;
+  const { playerId, playerInfo, heroMgr, talentMgr, vipMgr } = player;
   const lineup = lineupOf(player).map((hero) => {
     const worn = heroMgr.getHero(hero.heroId)?.equip;
     const pieces = worn?.getKeys().flatMap((part) => {
@@ -155,6 +155,7 @@ export function fighterOf(player: Player): GameReply<'pvp/PVPChallenge'>['oppone
     talentLevelArr: [...talentMgr.getTalentValues()],
     talentSkillIdArr: [...talentMgr.getTalentSkillKeys()],
     talentSkillLevelArr: [...talentMgr.getTalentSkillValues()],
+    vipLevel: vipMgr.vipLevel,
   };
 }
 

@@ -30,14 +30,14 @@ import { REWARDS, rewards } from './rewards';
 
 const { Weapon, Ornament, Coat, Pants } = E_HeroEquipPart;
 const PARTS = [Weapon, Ornament, Coat, Pants];
-const { Player, Hero } = E_AttrAddType;
+const { Hero } = E_AttrAddType;
 const { Attack, Hp, CritDamage, DamageReductionValue, HpRate, AttackRate } = E_HeroAttrType;
 const QUALITIES = getAllHeroEquipQuality();
 
 /** Whom the main attribute of a part benefits, which one it is, and its amount for each step of quality. */
 const MAIN = {
   [Weapon]: [Hero, Attack, 20],
-  [Ornament]: [Player, E_PlayerPropertyId.Attack, 10],
+  [Ornament]: [Hero, CritDamage, 30],
   [Coat]: [Hero, Hp, 200],
   [Pants]: [Hero, DamageReductionValue, 30],
 } as const;
@@ -78,12 +78,12 @@ const equipment = QUALITIES.flatMap((color) =>
 /** The kinds of passive skills in order: what they say, and their parameters in purple. What grows with the quality is marked. */
 const grows = (amount: number) => (step: number) => amount * step;
 const SKILLS: readonly (readonly [name: string, text: string, ...param: (number | ((step: number) => number))[]])[] = [
-  ['馆长之力', '馆长攻击提高&1&%', E_PlayerPropertyId.AttackPercentage, grows(200), 20, grows(1000)],
+  ['馆长之力', '馆长攻击提高&1&%，全队共最多&3&%', E_PlayerPropertyId.AttackPercentage, grows(200), 20, grows(1000)],
   ['刀法精通', '使用朴刀时，馆长攻击提高&1&%', E_WeaponType.PoDao, grows(500), 50],
-  ['拳劲延伸', '使用黑晶拳臂时，攻击距离提高&1&%', E_WeaponType.HeiJingQuanBi, grows(500), 50, grows(2000)],
+  ['拳劲延伸', '使用黑晶拳臂时，攻击距离提高&1&%，全队共最多&3&%', E_WeaponType.HeiJingQuanBi, grows(500), 50, grows(2000)],
   ['强攻', '攻击提高&0&%', grows(500), 50],
-  // Heroes gain energy in tens: less than a tenth would save no attack.
-  ['蓄势', '技能所需能量降低&0&%', (step) => 500 + 500 * step, 30],
+  // Heroes gain energy in tens, and those who fight close need 50: less than a fifth would save them no attack.
+  ['蓄势', '技能所需能量降低&0&%', (step) => 1500 + 500 * step, 30],
   ['长臂', '攻击范围提高&0&%', grows(500), 50],
   ['回春', '治疗效果提高&0&%', grows(500), 50],
   ['越战越勇', '每击败&0&名敌人，攻击提高&1&%，最多&3&%', 10, grows(100), 10, grows(1000)],
@@ -102,8 +102,6 @@ const RANDOM = [
   [Hero, Hp, 1000],
   [Hero, CritDamage, 200],
   [Hero, DamageReductionValue, 200],
-  [Player, E_PlayerPropertyId.Attack, 50],
-  [Player, E_PlayerPropertyId.Health, 500],
 ] as const;
 
 export default [

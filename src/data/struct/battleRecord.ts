@@ -114,6 +114,7 @@ export class BattleRecordOthers extends stateRecord('BattleRecordOthers', {
   releaseActiveSkillCount: [3, Uint16],
   weaponMp: [4, Uint32],
   firstPayHeroSelectActive: [5, Bool],
+  weaponRebornUsed: [6, Bool],
 }) {}
 export const E_BattleRecordOthers = BattleRecordOthers.index;
 

@@ -135,6 +135,7 @@ export class SBDNormalAttack extends battleRecord('SBDNormalAttack', {
 export class SBDHeroEquipSkillPs extends battleRecord('SBDHeroEquipSkillPs', {
   skill1: num,
   skill3: num,
+  skill5: num,
   skill8: list<number>(), // one entry for each passive
   skill10: list<number>(),
   skill10CritRate: num,

@@ -27,6 +27,7 @@ export interface PvpOpponent {
   readonly talentLevelArr?: readonly number[];
   readonly talentSkillIdArr?: readonly number[];
   readonly talentSkillLevelArr?: readonly number[];
+  readonly vipLevel?: number;
 }
 
 /** Level, star and step within the star. */
@@ -157,6 +158,7 @@ export class SDPlayerProfile {
     player.weaponMgr.putWeapon(used.id, used);
     player.weaponMgr.useWeaponId = used.id;
 
+    player.vipMgr.vipLevel = opponent.vipLevel ?? 0;
     const { talentMgr } = player;
     eachPair(opponent.talentIdArr, opponent.talentLevelArr, (id, level) => talentMgr.putTalent(id, level));
     eachPair(opponent.talentSkillIdArr, opponent.talentSkillLevelArr, (id, level) => talentMgr.putTalentSkill(id, level));

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { HeroEquip, Player } from '../../../src/data/struct';
-import { E_AttrAddType, E_HeroAttrType, E_HeroConfigId, E_HeroEquipPart, E_PlayerPropertyId } from '../../../src/shared/enums';
+import { E_AttrAddType, E_HeroAttrType, E_HeroConfigId, E_HeroEquipPart } from '../../../src/shared/enums';
 import { SDHeroEquip } from '../../../src/shared/server_data/SDHeroEquip';
 import { fixturePlayer } from '../../support/player';
 
 const { Weapon, Ornament, Coat, Pants } = E_HeroEquipPart;
-const { Attack, AttackRate, Hp, DamageReductionValue } = E_HeroAttrType;
+const { Attack, AttackRate, CritDamage, Hp, DamageReductionValue } = E_HeroAttrType;
 const hero = E_HeroConfigId.SunWuKong;
 
 let player: Player;
@@ -22,12 +22,14 @@ beforeEach(() => {
   player = fixturePlayer();
 });
 
-test('a piece adds its main property, raised by its level, and its random attributes, each only for whom it benefits', () => {
+test('a piece adds its main property, raised by its level, and its random attributes', () => {
   const of = (piece: number, type: E_AttrAddType) => entries(SDHeroEquip.getAttrBySingleEquip(player, piece, type));
   expect(of(Weapon, E_AttrAddType.Hero)).toEqual([[Attack, 60 + 10]]);
-  // The ornament is for the player, its random attribute for the hero.
-  expect(of(Ornament, E_AttrAddType.Player)).toEqual([[E_PlayerPropertyId.Attack, 30 * 1.05]]);
-  expect(of(Ornament, E_AttrAddType.Hero)).toEqual([[Attack, 20]]);
+  expect(of(Ornament, E_AttrAddType.Hero)).toEqual([
+    [Attack, 20],
+    [CritDamage, 90 * 1.05],
+  ]);
+  expect(of(Ornament, E_AttrAddType.Player)).toEqual([]);
   expect(of(99, E_AttrAddType.Hero)).toEqual([]);
 });
 
@@ -36,11 +38,12 @@ test('the bonuses of a suit add up with the pieces worn', () => {
   wear(Weapon);
   expect(all(E_AttrAddType.Hero)).toEqual({ [Attack]: 70 });
   wear(Weapon, Ornament, Coat);
-  expect(all(E_AttrAddType.Hero)).toEqual({ [Attack]: 60 + random - 40 + 200, [Hp]: 600 * 1.1 });
+  expect(all(E_AttrAddType.Hero)).toEqual({ [Attack]: 60 + random - 40 + 200, [CritDamage]: 90 * 1.05, [Hp]: 600 * 1.1 });
   wear(Weapon, Ornament, Coat, Pants);
   expect(all(E_AttrAddType.Hero)).toEqual({
     [Attack]: 60 + random + 200,
     [AttackRate]: 1000,
+    [CritDamage]: 90 * 1.05,
     [Hp]: 600 * 1.1,
     [DamageReductionValue]: 90 * 1.15,
   });

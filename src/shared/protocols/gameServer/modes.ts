@@ -1,5 +1,5 @@
 // Duels in the arena, and what the tower, the dominators, the invasion and the relics give without a battle.
-import { flag, int, list, real, text, uint } from '../../../api/net/kinds';
+import { flag, int, list, optional, real, text, uint } from '../../../api/net/kinds';
 import { record } from '../../../api/net/record';
 import { call, claim, RankEntry, reward } from './common';
 
@@ -18,6 +18,7 @@ const Fighter = record({
   talentLevelArr: list(uint),
   talentSkillIdArr: list(uint),
   talentSkillLevelArr: list(uint),
+  vipLevel: optional(uint),
 });
 
 export const modes = {

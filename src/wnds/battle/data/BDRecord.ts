@@ -160,7 +160,8 @@ function snapshot(world: SBDWorld, battle: SBDBossBattleMgr): BattleRecord {
   const { adRebornCount, resRebornCount, firstPayHeroSelectActive } = battle;
   const { living, player } = ctrlPlayer ?? {};
   assign(record.others, { adRebornCount, resRebornCount, firstPayHeroSelectActive, playerHp: living?.hp });
-  assign(record.others, { releaseActiveSkillCount: player?.weapon.releaseActiveSkillCount, weaponMp: player?.weapon.mp });
+  const { releaseActiveSkillCount, mp: weaponMp, wsHeiDongMoDaoShu: book } = player?.weapon ?? {};
+  assign(record.others, { releaseActiveSkillCount, weaponMp, weaponRebornUsed: !!book?.rebornSuperTime && !book.rebornCount });
   return record;
 }
 
@@ -219,13 +220,15 @@ function repeatSkills(world: SBDWorld, { levelupRes }: SBDBossBattleMgr, { skill
   world.dispatch(E_BDWorldEvent.SelectSkillDone, Record);
 }
 
-function restorePlayer({ ctrlPlayer }: SBDWorld, { playerHp, releaseActiveSkillCount, weaponMp }: BattleRecord['others']): void {
+function restorePlayer({ ctrlPlayer }: SBDWorld, others: BattleRecord['others']): void {
   if (!ctrlPlayer) return;
   const { living, player } = ctrlPlayer;
+  const { playerHp, releaseActiveSkillCount, weaponMp, weaponRebornUsed } = others;
   // Asked for first: with a new maximum the present HP change, too.
   const maxHp = Math.floor(living.maxHpV);
   living.hp = Math.min(playerHp || maxHp, maxHp);
   assign(player.weapon, { releaseActiveSkillCount, mp: weaponMp });
+  if (weaponRebornUsed) assign(player.weapon.wsHeiDongMoDaoShu, { rebornCount: 0 });
 }
 
 function restoreMonsters(world: SBDWorld, { chapter }: BattleRecord): MonsterActor[] {

@@ -128,7 +128,7 @@ test('a battle that was left goes on from its last wave, and to the same end', (
   /** With energy for some picks. */
   const climb = (): SBDWorld => {
     const world = start(E_BattleType.Tower, { chapterId: 1, bossLevel: 1, battleConfigId: 1 });
-    if (world.bossBattle?.levelupRes) world.bossBattle.levelupRes.energy = 20;
+    if (world.bossBattle?.levelupRes) world.bossBattle.levelupRes.energy = 200;
     return world;
   };
   const whole = climb();

@@ -6,9 +6,10 @@ import { rivalOf } from '../../../../server/rivals';
 import { E_Timer } from '../../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../../src/api/timer/ITimer';
 import { assign } from '../../../../src/api/utils/assign';
-import { CDExerciseBasic, CDTimeSpaceBasic } from '../../../../src/data/excel';
-import { type BattleRecordParam, Player } from '../../../../src/data/struct';
-import { E_BattleType, E_BDWorldEvent, E_HeroConfigId } from '../../../../src/shared/enums';
+import { CDExerciseBasic, CDTimeSpaceBasic, CDWeaponTopped } from '../../../../src/data/excel';
+import { type BattleRecordParam, Player, Weapon } from '../../../../src/data/struct';
+import type { SBDWorld } from '../../../../src/data/struct_battle';
+import { E_BattleType, E_BDWorldEvent, E_HeroConfigId, E_WeaponType } from '../../../../src/shared/enums';
 import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { BDWorld, E_BattleResult } from '../../../../src/wnds/battle/data/BDWorld';
 import { runFrame } from '../../../support/battle';
@@ -17,6 +18,7 @@ import { fixturePlayer } from '../../../support/player';
 
 const { Quick, BgHangup, Chapter, Tower, TimeSpaceRelics, Dominator, Invasion, Arena } = E_BattleType;
 const { CaoCao, DaErWen, NeZha } = E_HeroConfigId;
+const { BingShuangZhiJian, PaoPaoQiang } = E_WeaponType;
 const SEEDS = [1, 2, 3, 4, 5];
 const HALF = SEEDS.length / 2;
 
@@ -71,16 +73,42 @@ function duellist(stage: number): Player {
 test('another player fights with all that he has, and uses his weapon', () => {
   const [player, twin] = [duellist(12), duellist(12)];
   twin.playerId = 'twin';
+  for (const one of [player, twin]) one.vipMgr.vipLevel = 5;
   const fights = SEEDS.map((seed) => {
     const world = startFight([player, SDPlayer.pvpPlayerToPlayer(fighterOf(twin))], duel, seed);
     const [own, other] = world.getCampPlayerValues();
     expect([other.living.maxHpV, other.attackPowerV, other.critRateV]).toEqual([own.living.maxHpV, own.attackPowerV, own.critRateV]);
+    const [heroes, others] = world.getCampHeroValues().map((camp) => camp.getCampHeroValues().map((hero) => hero.attackPowerV));
+    expect(others).toEqual(heroes);
     fightOut(world);
     const uses = other.player.weapon.releaseActiveSkillCount;
     BDWorld.destroy(world);
     return uses;
   });
   expect(Math.min(...fights)).toBeGreaterThan(0);
+});
+
+/** With some stars both throw more and more that brings no energy. */
+test.each([BingShuangZhiJian, PaoPaoQiang])('weapon %i uses its skill in the first boss battle and in a duel, whatever its stars', (id) => {
+  const arm = (player: Player, topped: number): Player => {
+    const { weaponMgr } = player;
+    const { level = 1 } = weaponMgr.getWeapon(weaponMgr.useWeaponId) ?? {};
+    weaponMgr.putWeapon(id, Weapon.create({ id, level, topped }));
+    weaponMgr.useWeaponId = id;
+    return player;
+  };
+  const uses = (world: SBDWorld): number => {
+    fightOut(world);
+    const { releaseActiveSkillCount = 0 } = world.ctrlPlayer?.player.weapon ?? {};
+    BDWorld.destroy(world);
+    return releaseActiveSkillCount;
+  };
+  const stars = [...new Set(CDWeaponTopped.dataMap.getValues().map(({ topperd }) => topperd))];
+  const fights = stars.flatMap((star) => [
+    uses(startFight([arm(playerAt(readyFor(5)), star)], campaign(Chapter, 5)())),
+    uses(startFight([arm(duellist(5), star), SDPlayer.pvpPlayerToPlayer(fighterOf(duellist(5)))], duel)),
+  ]);
+  expect(fights.filter((count) => count === 0)).toEqual([]);
 });
 
 test.each([4, 12, 25])('at stage %i a rival of the arena is an equal: all fight, and specials are seen before it ends', (stage) => {

@@ -86,6 +86,9 @@ test('the special skill weakens enemies nearby for a while and gives MP, pain ma
   expect(hero.hero.maxMpV).toBe(50);
   wear(5, 2000);
   expect(hero.hero.maxMpV).toBe(40);
+  // However often a piece has this skill, a special one takes an attack.
+  for (let i = 0; i < 3; i++) wear(5, 3600);
+  expect(hero.hero.maxMpV).toBe(10);
   const before = hero.attackPowerV;
   hit(near, hero, (hero.living?.maxHpV ?? 0) * 0.2, { ...BLOW, type: E_BattleSkillType.Monster });
   expect(hero.attackPowerV / before).toBeCloseTo(1.2);

@@ -55,9 +55,9 @@ test('the ninth orb of a cell melts into the smallest, which may become a larger
     return [lying().length, x, exp, config.type];
   };
   expect([melt(1), melt(2), melt(1)]).toEqual([
-    [8, 300, 2, 1],
-    [8, 300, 4, 1],
-    [8, 310, 5, 2],
+    [8, 300, 20, 1],
+    [8, 300, 40, 1],
+    [8, 310, 50, 2],
   ]);
 });
 
@@ -77,7 +77,7 @@ test('an area sends the orbs strictly inside it flying: out, round and to the pl
   expect([orb.x > 200 + 110, orb.x < 200 + 135]).toEqual([true, true]);
   expect(orbs.energy).toBe(0);
   run(world, 1500);
-  expect([orbs.energy, orbs.flyingRes.size()]).toEqual([3, 0]);
+  expect([orbs.energy, orbs.flyingRes.size()]).toEqual([30, 0]);
 });
 
 test('whoever stands on an orb gets it after its flight; enough of them ask for a pick, which ends the level', () => {
@@ -87,18 +87,18 @@ test('whoever stands on an orb gets it after its flight; enough of them ask for 
   world.on(E_BDWorldEvent.ProcessGetLevelUpRes, asked, (orb) => {
     orb.skillChangeValue = 1;
   });
-  const [first, second] = CDBattleLevelup.dataMap.getValues().filter(({ exp }) => exp > 21);
+  const [first, second] = CDBattleLevelup.dataMap.getValues().filter(({ exp }) => exp > 201);
   orbs.config = first;
   BDLevelupRes.addRes(world, kind(3), 5, 5);
   run(world, 300);
   expect(orbs.energy).toBe(0);
   run(world, 1000);
-  expect([orbs.energy, asked]).toEqual([21, []]);
+  expect([orbs.energy, asked]).toEqual([201, []]);
   BDLevelupRes.addRes(world, kind(3), 5, 5);
   run(world, 1300);
-  expect([orbs.energy, asked]).toEqual([42, [42]]);
+  expect([orbs.energy, asked]).toEqual([402, [402]]);
   BDLevelupRes.resetLevelConfig(world);
-  expect([orbs.energy, orbs.config]).toEqual([42 - first.exp, second]);
+  expect([orbs.energy, orbs.config]).toEqual([402 - first.exp, second]);
   orbs.config = CDBattleLevelup.dataMap.getValues().at(-1) as CDBattleLevelup;
   BDLevelupRes.resetLevelConfig(world);
   expect([orbs.energy, orbs.config]).toEqual([0, CDBattleLevelup.dataMap.getValues().at(-1)]);

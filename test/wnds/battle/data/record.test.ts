@@ -2,13 +2,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LocalStorage } from '../../../../src/api/io/LocalStorage';
 import { SuspendTip } from '../../../../src/api/nodes/wnd/SuspendTip';
 import { assign } from '../../../../src/api/utils/assign';
-import { BattleRecordParam } from '../../../../src/data/struct';
+import { BattleRecordParam, Weapon } from '../../../../src/data/struct';
 import type { SBDWorld } from '../../../../src/data/struct_battle';
 import { platform } from '../../../../src/engine';
-import { E_BattleType, E_BDWorldEvent } from '../../../../src/shared/enums';
+import { E_BattleSkillType, E_BattleType, E_BDWorldEvent, E_WeaponType } from '../../../../src/shared/enums';
 import { BDRecord } from '../../../../src/wnds/battle/data/BDRecord';
 import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
-import { run, runFrame, startTeamBattle } from '../../../support/battle';
+import { hit } from '../../../../src/wnds/battle/data/utils/effects';
+import { addMonster, run, runFrame, startTeamBattle } from '../../../support/battle';
 import { fixturePlayer } from '../../../support/player';
 
 const { Tower, Dominator, Chapter } = E_BattleType;
@@ -23,8 +24,8 @@ afterEach(() => {
   for (const world of [...BDWorld.worldMap.getValues()]) BDWorld.destroy(world);
 });
 
-function start(playType = Tower, place: object = { chapterId: 1, bossLevel: 1 }): SBDWorld {
-  const world = startTeamBattle(playType, [fixturePlayer()], BattleRecordParam.create(place));
+function start(playType = Tower, place: object = { chapterId: 1, bossLevel: 1 }, owner = fixturePlayer()): SBDWorld {
+  const world = startTeamBattle(playType, [owner], BattleRecordParam.create(place));
   BDRecord.init(world);
   return world;
 }
@@ -63,6 +64,24 @@ test.each<[string, (world: SBDWorld) => void]>([
   prepare(world);
   BDRecord.writeBossBattleRecord(world);
   expect(BDRecord.isHaveRecord(world)).toBe(false);
+});
+
+test('a rebirth that the weapon has given is spent in the battle that goes on, too', () => {
+  const id = E_WeaponType.HeiDongMoDaoShu;
+  const owner = fixturePlayer();
+  owner.weaponMgr.putWeapon(id, Weapon.create({ id, level: 1, topped: 6 }));
+  owner.weaponMgr.useWeaponId = id;
+  const left = (world: SBDWorld): number | undefined => world.ctrlPlayer?.player.weapon.wsHeiDongMoDaoShu?.rebornCount;
+  const goOn = (world: SBDWorld): number | undefined => {
+    BDRecord.writeBossBattleRecord(world);
+    const next = start(Tower, undefined, owner);
+    BDRecord.readBossBattleRecord(next);
+    return left(next);
+  };
+  const world = start(Tower, undefined, owner);
+  expect([left(world), goOn(world)]).toEqual([1, 1]);
+  if (world.ctrlPlayer) hit(addMonster(world), world.ctrlPlayer, 1e15, { type: E_BattleSkillType.Monster, id: 1 });
+  expect([left(world), goOn(world)]).toEqual([0, 0]);
 });
 
 test('a battle saved on another level is dropped, and so is one that cannot be read', () => {

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../../src/api/nodes/utils/NodeUtils';
 import { assign } from '../../../../src/api/utils/assign';
 import { CDBattleSkill, CDMonster, CDMonsterSkill } from '../../../../src/data/excel';
+import type { MonsterActor } from '../../../../src/data/struct_battle';
 import { startHeadless } from '../../../../src/engine/testing';
 import { E_MapEffectType, E_MapPropType } from '../../../../src/shared/enums';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
@@ -54,9 +55,11 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
   const missing = watchEffects(wnd);
 
   const [row] = CDMonster.dataMap.getValues();
+  const foes: (MonsterActor | null)[] = [];
   for (let i = 0; i < 8; i++) {
     const monster = BDMonster.create(world, row, 1e12, 1);
     if (monster) assign(monster, { x: 150 * Math.cos(i), y: 150 * Math.sin(i) });
+    foes.push(monster);
   }
   for (const { id } of CDBattleSkill.dataMap.getValues()) if (ART[id - (id % 10000)]) tryOutSkill(world, id);
   // Some of it only follows a player who walks.
@@ -64,6 +67,10 @@ test('all that players, monsters and maps can do is seen', { timeout: 60_000 }, 
   t.touch('move', 400, 600);
   expect(await missingArt(t, 12_000)).toEqual([]);
   t.touch('end', 400, 600);
+  // Bombs wait until somebody touches whom they guard.
+  const { x, y } = world.ctrlPlayer ?? {};
+  for (const foe of foes) assign(foe, { x, y });
+  await t.run(500);
   expect(missing(Object.values(ART))).toEqual([]);
 
   // The windmill's own blades are one of the pictures.

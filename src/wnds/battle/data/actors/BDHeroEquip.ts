@@ -24,6 +24,8 @@ interface Wearer {
 
 const { AttackPercentage, AttackRange, HealRate } = E_PlayerPropertyId;
 const DEBUFF_MS = 1000;
+/** A piece may have the same skill three times, and nobody shall release his special one without an attack. */
+const MOST_MP_SAVED = 8000;
 
 /** By kind. Their first parameters say when or what, the fourth one is a cap. */
 const SKILLS: Readonly<Record<number, ((wearer: Wearer, p: readonly number[]) => void) | undefined>> = {
@@ -40,8 +42,10 @@ const SKILLS: Readonly<Record<number, ((wearer: Wearer, p: readonly number[]) =>
     if (added) Bonus.share(player.attackDistance, layer, rate(added));
   },
   4: ({ hero, layer }, [amount]) => amount && BDAddBuff.processActorBuff(hero, amount, layer, AttackPercentage),
-  5: ({ hero: { hero }, layer }, [amount]) => {
-    if (amount) hero.maxMp.addSender(layer, () => -Math.floor(hero.maxMp.getV(layer - 1) * rate(amount)));
+  5: ({ hero, layer }, [amount]) => {
+    const { maxMp } = hero.hero;
+    const saved = amount ? grow(stateOf(hero), 'skill5', amount, MOST_MP_SAVED) : 0;
+    if (saved) maxMp.addSender(layer, () => -Math.floor(maxMp.getV(layer - 1) * rate(saved)));
   },
   6: ({ hero, layer }, [amount]) => amount && BDAddBuff.processActorBuff(hero, amount, layer, AttackRange),
   7: ({ hero, layer }, [amount]) => amount && BDAddBuff.processActorBuff(hero, amount, layer, HealRate),
@@ -102,7 +106,7 @@ function stateOf(actor: SBDActor): SBDHeroEquipSkillPs {
 }
 
 /** Returns what is added: the whole amount, or what is left to the cap that all skills of the kind share. */
-function grow(state: SBDHeroEquipSkillPs, total: 'skill1' | 'skill3', amount: number, cap = 0): number {
+function grow(state: SBDHeroEquipSkillPs, total: 'skill1' | 'skill3' | 'skill5', amount: number, cap = 0): number {
   if (!cap) return 0;
   const added = Math.min(amount, cap - state[total]);
   state[total] += added;

@@ -1,4 +1,4 @@
-// Lets swordsmen charge through his enemies. Later every second release calls shadows of himself instead, who fight beside him.
+// Lets swordsmen charge through his enemies. Later every second release also calls shadows of himself, who fight beside him.
 import { assign } from '../../../../../api/utils/assign';
 import { type HeroActor, SBDLiBai, type SummonedActor } from '../../../../../data/struct_battle';
 import { E_BDActorEvent, E_BulletType, E_SummonedConfigId } from '../../../../../shared/enums';
@@ -29,7 +29,7 @@ export class BDLiBai extends heroSkill('liBai', () => SBDLiBai, {
     hero.skillReleaseCount % 2 === 1 && shadow.size() < maxShadowCount ? SHADOW_SKILL_ID : SPECIAL_SKILL_ID,
   effect(hero, skill) {
     if (hero.releaseSkill.skillId === SHADOW_SKILL_ID) callShadows(hero, skill);
-    else sendSoldiers(hero, skill);
+    sendSoldiers(hero, skill);
   },
 }) {
   static initSeparation(shadow: SummonedActor): void {

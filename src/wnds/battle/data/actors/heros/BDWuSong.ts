@@ -2,7 +2,7 @@
 import { type HeroActor, SBDWuSong } from '../../../../../data/struct_battle';
 import { E_BattleConfig, E_BDActorEvent, E_BulletType, E_NumDepth } from '../../../../../shared/enums';
 import { shoot } from '../../utils/effects';
-import { enlarge, more, ms, raise, rate, row, whole } from '../../utils/params';
+import { enlarge, ms, raise, rate, row, whole } from '../../utils/params';
 import { Bonus } from '../../utils/stats';
 import { faster, HERO_BLOW, heroSkill } from './heroSkill';
 
@@ -15,7 +15,7 @@ export class BDWuSong extends heroSkill('wuSong', () => SBDWuSong, {
     faster(),
     enlarge('bodyScale', 'attackDistance'),
     row({ bulletPowerRate: rate, bulletDuration: ms, bulletSpeed: whole }),
-    more({ continueTime: ms }),
+    raise('powerRate'),
     raise('powerRate'),
   ],
   begin(hero, skill) {

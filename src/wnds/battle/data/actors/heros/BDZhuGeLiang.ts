@@ -3,7 +3,7 @@ import { type HeroActor, SBDZhuGeLiang, SBDZhuGeLiangFan } from '../../../../../
 import { E_BDActorEvent, E_NumDepth } from '../../../../../shared/enums';
 import { place, stepAll, turn } from '../../utils/effects';
 import { aimOf } from '../../utils/heroes';
-import { enlarge, more, ms, perStep, rate, row, whole } from '../../utils/params';
+import { enlarge, more, ms, perStep, raise, rate, row, whole } from '../../utils/params';
 import { nearer, towards } from '../../utils/paths';
 import { launch, touch } from './flying';
 import { faster, heroSkill } from './heroSkill';
@@ -26,7 +26,7 @@ export class BDZhuGeLiang extends heroSkill('zhuGeLiang', () => SBDZhuGeLiang, {
     faster(),
     enlarge('fanRadius'),
     row({ attackSpeed: rate, attackSpeedDuration: ms }),
-    more({ stayTime: ms }),
+    raise('powerRateOut', 'powerRateIn'),
     more({ fanCount: whole }),
   ],
   step(hero, skill) {
