@@ -236,7 +236,7 @@ export default [
   ),
   rows(
     CDDeviceLevel,
-    devices.flatMap(({ type, name, price, places, primary, visitor, stocked, wears, venueId, rank }) =>
+    devices.flatMap(({ type, name, price, places, primary, stocked, wears, venueId, rank }) =>
       gapless(LEVELS, (level) => {
         const base = price || 20 * 5 ** (venueId - 1);
         return {
@@ -248,8 +248,6 @@ export default [
           unlockCoin: Math.round((price || (level > 1 ? base : 0)) * PRICES[level - 1]),
           unlockPop: (level - 1) * (40 + rank * 2) * venueId,
           unlock5d: [E_PlayerPropertyId.Charm + (type % 5), Math.max(0, level - 2)],
-          addVenueCoin: primary ? bonus(base / 20 + 3, level) : 0,
-          addCoinUsed: visitor ? bonus(base / 50 + 2, level) : 0,
           // The last one is so dear that it has to bring twice as much.
           addCoinPerMin: bonus(base ** 0.8 / 15 + 1, level < LEVELS ? level : level + 1),
           addBookPerMin: primary && level > 1 ? Math.ceil((base ** 0.5 / 32) * 1.7 ** (level - 1)) : 0,
@@ -394,12 +392,13 @@ export default [
         titleDescription: `在${name}上突破自己`,
         resName: nameOf(type),
         deviceType: type,
-        rewardItem2h: [E_ResId.CoinMin5],
-        rewardNum2h: [1],
-        rewardItem4h: [E_ResId.CoinMin5, E_ResId.BookMin5],
-        rewardNum4h: [2, 2],
-        rewardItem8h: [E_ResId.CoinMin5, E_ResId.BookMin5],
-        rewardNum8h: [4, 4],
+        // Levels add only to what a training gives anyway: coins and vitality.
+        rewardItem2h: [E_ResId.CoinMin5, E_ResId.Vitality],
+        rewardNum2h: [1, 1],
+        rewardItem4h: [E_ResId.CoinMin5, E_ResId.BookMin5, E_ResId.Vitality],
+        rewardNum4h: [2, 2, 1],
+        rewardItem8h: [E_ResId.CoinMin5, E_ResId.BookMin5, E_ResId.Vitality],
+        rewardNum8h: [4, 4, 1],
         exp: [10, 25, 60],
         extraExp: 20,
         dayCount: 3,

@@ -88,8 +88,8 @@ const PACKETS: readonly (readonly [name: string, cycle: E_UpdateType, steps: rea
   ],
 ];
 
-/** What each bargain takes off the merchant's price; the last one brings it to the lowest. */
-const CUTS = [40, 30, 20, 10, 5];
+/** What each bargain takes off the merchant's price, in hundredths; the last one brings it to the lowest. */
+const CUTS = [13, 10, 7, 3, 2];
 
 export default [
   rows(CDGuildConst, [
@@ -156,13 +156,20 @@ export default [
   ),
   rows(
     CDGuildMerchant,
-    gapless(10, (guildLevel) => [
-      { ...rewards([E_ResId.DrawCoupon, 2 + guildLevel]), highPrice: 200 + guildLevel * 100 },
-      { ...rewards([E_ResId.EightHourCoins, 1], [E_ResId.EightHourBook, 1]), highPrice: 150 + guildLevel * 20 },
-      { ...rewards([E_ResId.CommonCampPiece, guildLevel]), highPrice: 100 + guildLevel * 80 },
-    ])
-      .flatMap((goods, level) => goods.map((one) => ({ ...one, guildLevel: level + 1 })))
-      .map((one, i) => ({ ...one, id: i + 1, lowPrice: one.highPrice - CUTS.reduce((sum, cut) => sum + cut), cutPrice: CUTS })),
+    // A club that rises gets more for its coins at once, at the same price for each piece.
+    gapless(10, (guildLevel) => {
+      const hours = Math.ceil(guildLevel / 4);
+      return [
+        { ...rewards([E_ResId.DrawCoupon, 2 + guildLevel]), highPrice: 100 * (2 + guildLevel) },
+        { ...rewards([E_ResId.EightHourCoins, hours], [E_ResId.EightHourBook, hours]), highPrice: 100 * hours },
+        { ...rewards([E_ResId.CommonCampPiece, guildLevel]), highPrice: 120 * guildLevel },
+      ].map((one) => ({ ...one, guildLevel }));
+    })
+      .flat()
+      .map((one, i) => {
+        const cutPrice = CUTS.map((cut) => Math.round((one.highPrice * cut) / 100));
+        return { ...one, id: i + 1, lowPrice: one.highPrice - cutPrice.reduce((sum, cut) => sum + cut), cutPrice };
+      }),
     { gapless: ['id', 'guildLevel'], rewards: [REWARDS] },
   ),
   rows(

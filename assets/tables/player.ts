@@ -30,8 +30,8 @@ const PROPERTIES: readonly Property[] = [
   [id.DamageReductionValue, '减伤值'],
   [id.CriticalHitValue, '暴击值'],
   [id.MovementSpeed, '移动速度', false, 260],
-  [id.AttackRange, '攻击范围', true, 120],
-  [id.AttackSpeed, '攻击间隔', false, 1000],
+  [id.AttackRange, '攻击范围', true],
+  [id.AttackSpeed, '攻击间隔'],
   [id.CoinPerMin, '金币赚速'],
   [id.BookPerMin, '格斗书赚速'],
   [id.BatteryPerMin, '电池赚速'],
@@ -44,7 +44,7 @@ const DIMENSIONS = [
   { type5d: id.Alert, name: '机敏', addProType: id.CriticalHitValue, perLevel: 20, addVenueGains: E_BIZVenueType.GravityChamber },
   { type5d: id.Courage, name: '勇气', addProType: id.Attack, perLevel: 5, addVenueGains: E_BIZVenueType.FightHall },
   { type5d: id.Tenacity, name: '坚韧', addProType: id.DamageReductionValue, perLevel: 20, addVenueGains: E_BIZVenueType.TherapyRoom },
-  { type5d: id.Iq, name: '智力', addProType: id.CriticalDamage, perLevel: 50, addVenueGains: E_BIZVenueType.Street },
+  { type5d: id.Iq, name: '智力', addProType: id.CriticalDamage, perLevel: 50, addVenueGains: E_BIZVenueType.AbilityChamber },
 ];
 const RANKS = ['略有', '颇有', '满满的', '惊人的', '传说的', '宇宙级'];
 

@@ -20,6 +20,7 @@ import { gapless, rows } from '../../tools/tables/rows';
 
 const { GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
 const { Point2048, EnergyStone, SuperCrystal, CoinMin5, BookMin5 } = E_ResId;
+const { Attack, Health, DamageReductionValue, CriticalHitValue } = E_PlayerPropertyId;
 
 /** What the games yield beside the points, to build components with. */
 const MATERIALS: Readonly<Record<number, readonly [id: number, name: string][]>> = {
@@ -60,75 +61,84 @@ const COMPONENTS: readonly Component[] = [
     name: '重力引擎',
     text: '让舱内重力更加稳定',
     device: E_BIZDeviceType.SimulatorCabin,
-    property: E_PlayerPropertyId.Tenacity,
+    property: DamageReductionValue,
   },
   {
     hall: GravityChamber,
     name: '气流涡轮',
     text: '风区的风更大，汗也更多',
     device: E_BIZDeviceType.WindArea,
-    property: E_PlayerPropertyId.Courage,
+    property: Attack,
   },
   {
     hall: GravityChamber,
     name: '平衡陀螺',
     text: '站得稳，才打得准',
     device: E_BIZDeviceType.BalanceWood,
-    property: E_PlayerPropertyId.Alert,
+    property: CriticalHitValue,
   },
   {
     hall: AbilityChamber,
     name: '闪现模块',
     text: '缩短每次瞬移的冷却',
     device: E_BIZDeviceType.FlashMove,
-    property: E_PlayerPropertyId.Alert,
+    property: CriticalHitValue,
   },
   {
     hall: AbilityChamber,
     name: '心灵放大器',
     text: '意念再小也能推动巨石',
     device: E_BIZDeviceType.SpiritPractice,
-    property: E_PlayerPropertyId.Iq,
+    property: Attack,
   },
   {
     hall: AbilityChamber,
     name: '恒温熔炉',
     text: '火焰训练从此不怕断火',
     device: E_BIZDeviceType.FlamePractice,
-    property: E_PlayerPropertyId.Courage,
+    property: Attack,
   },
   {
     hall: Bathroom,
     name: '泉水净化器',
     text: '清澈见底，百泡不厌',
     device: E_BIZDeviceType.HotSpringIn,
-    property: E_PlayerPropertyId.Charm,
+    property: Health,
   },
-  { hall: Bathroom, name: '蒸汽炉', text: '三分钟蒸出一身轻松', device: E_BIZDeviceType.Sauna, property: E_PlayerPropertyId.Tenacity },
-  { hall: Bathroom, name: '花瓣喷头', text: '洗完自带香气', device: E_BIZDeviceType.StandShower, property: E_PlayerPropertyId.Charm },
+  { hall: Bathroom, name: '蒸汽炉', text: '三分钟蒸出一身轻松', device: E_BIZDeviceType.Sauna, property: DamageReductionValue },
+  { hall: Bathroom, name: '花瓣喷头', text: '洗完自带香气', device: E_BIZDeviceType.StandShower, property: Health },
   {
     hall: TherapyRoom,
     name: '穴位投影仪',
     text: '一针下去，绝不扎偏',
     device: E_BIZDeviceType.AcupunctureBed,
-    property: E_PlayerPropertyId.Iq,
+    property: Attack,
   },
   {
     hall: TherapyRoom,
     name: '揉捏机械臂',
     text: '力道可调，请勿逞强',
     device: E_BIZDeviceType.MassageChair,
-    property: E_PlayerPropertyId.Tenacity,
+    property: DamageReductionValue,
   },
   {
     hall: TherapyRoom,
     name: '细胞修复仪',
     text: '昨天的淤青今天就消',
     device: E_BIZDeviceType.RecoveryCabin,
-    property: E_PlayerPropertyId.Charm,
+    property: Health,
   },
 ];
 const COMPONENT_LEVELS = 10;
+/** What a level adds to the player's property. */
+const STEPS: Readonly<Record<number, number>> = { [DamageReductionValue]: 20, [Attack]: 5, [CriticalHitValue]: 20, [Health]: 50 };
+/** Their customers pay the income of the hall, and no fee. */
+const MAIN: readonly E_BIZDeviceType[] = [
+  E_BIZDeviceType.SimulatorCabin,
+  E_BIZDeviceType.SpiritPractice,
+  E_BIZDeviceType.HotSpringIn,
+  E_BIZDeviceType.AcupunctureBed,
+];
 /** Coins a minute for each level: some hundredths of what a player earns who has just opened the hall. */
 const GAINS: Readonly<Record<number, number>> = { [GravityChamber]: 400, [AbilityChamber]: 1500, [Bathroom]: 3000, [TherapyRoom]: 5000 };
 
@@ -138,6 +148,8 @@ const componentLevels = COMPONENTS.flatMap(({ hall, name, text, device, property
     const materials = materialOf(hall);
     const point = hall === GravityChamber ? Point2048 : hall === AbilityChamber ? EnergyStone : 0;
     const component = (i % 3) + 1;
+    // The 异能室 adds a coin to a fee for each level.
+    const fee = MAIN.includes(device) ? 0 : hall === AbilityChamber ? 1 : hall * 10;
     return {
       id: hall * 10000 + component * 100 + level,
       venueId: hall,
@@ -146,13 +158,13 @@ const componentLevels = COMPONENTS.flatMap(({ hall, name, text, device, property
       componentName: name,
       componenteDescription: text,
       deviceType: device,
-      smallIcon: [101, ...(component === 2 ? [102] : []), 103, ...(component === 1 ? [105] : []), 106],
+      smallIcon: [101, ...(component === 2 ? [102] : []), ...(fee ? [103] : []), ...(component === 1 ? [105] : []), 106],
       addVenueCoin: level * GAINS[hall],
       addVenueBook: component === 2 ? level * hall * 5 : 0,
-      addCoinUsed: level * hall * 10,
+      addCoinUsed: level * fee,
       addMovetimes: component === 1 ? level : 0,
       addProperty1: [property],
-      addPropertyNum1: [level * 5],
+      addPropertyNum1: [level * STEPS[property]],
       needItem: point ? [point] : [],
       needItemNum: point ? [level * level * 100] : [],
       costMaterialsId: point ? [materials[component - 1]] : materials,

@@ -98,8 +98,8 @@ function bestCrew(asked: readonly E_BIZBlockAttribute[]): number {
   return Math.min(...asked.map((_, i) => crew.reduce((sum, job) => sum + job[i], 0)));
 }
 
-/** The mansion and its halls. */
-const VENUES = Array.from({ length: E_BIZVenueType.AutoInc }, (_, venue) => venue);
+/** The mansion itself earns nothing. */
+const HALLS = gapless(E_BIZVenueType.TherapyRoom, (venue) => venue);
 
 const kind = E_BIZJobSkillType;
 /**
@@ -112,29 +112,29 @@ const JOB_SKILLS: [id: number, effectType: E_BIZJobSkillType, text: string, para
   [103, kind.HeroJobAttribute, '力量提高&1&', [Power, 10]],
   [104, kind.HeroJobAttribute, '热情提高&1&', [Enthusiasm, 10]],
   [105, kind.HeroJobAttribute, '亲和提高&1&', [Affinity, 10]],
-  [201, kind.VenueAddPerMin, '驻守场馆时，该馆每分钟收益提高&0&%', [500, 200], VENUES],
+  [201, kind.VenueAddPerMin, '驻守场馆时，该馆每分钟收益提高&0&%', [500, 200], HALLS],
   [202, kind.BuildingAddPerMin, '驻守商铺时，该店每分钟收益提高&0&%', [500, 200], SHOPS.map(([id]) => id)],
   // Coins lose their worth within days, books keep it.
   [203, kind.VenueMinuteReward, '驻守的地方每分钟多赚&2&格斗书', [60000, E_ResId.Book, 5, 10]],
   [301, kind.PickupRes, '在场馆里主动捡起掉落的资源', []],
   [302, kind.RepairOrReplenish, '在场馆里主动维修和补货', []],
-  [303, kind.VenueHeroPay, '每分钟为场馆带来&2&格斗书', [60000, E_ResId.Book, 5, 5]],
-  [304, kind.Solicit, '每分钟招揽一位顾客', [60000, 1, 0]],
-  [305, kind.DriveNpc, '驱赶地痞小黑，移动速度提高&0&%', [1000, 500]],
-  [401, kind.CustomerAddTip, '每位顾客的小费增加&1&', [0, 2, 1]],
-  [402, kind.StarCustomerRate, '三星顾客来访率提高&1&%', [3, 1000, 500]],
-  [403, kind.CustomerGotoStreetRate, '顾客更愿意去街区，几率提高&0&%', [500, 200]],
-  [404, kind.DelUseDeviceTime, '顾客使用设备的时间缩短&0&%', [500, 200]],
+  [303, kind.VenueHeroPay, '驻守场馆时，每分钟带来&2&格斗书', [60000, E_ResId.Book, 5, 5]],
+  [304, kind.Solicit, '驻守武馆大厅时，每分钟至少招揽一位顾客，星级越高越快', [60000, 1, 3000]],
+  [305, kind.DriveNpc, '驻守武馆大厅时，驱赶地痞小黑，移动速度提高&0&%', [1000, 500]],
+  [401, kind.CustomerAddTip, '驻守武馆大厅或场馆时，每位顾客的小费增加&1&', [0, 2, 1]],
+  [402, kind.StarCustomerRate, '驻守武馆大厅时，三星顾客来访率提高&1&%', [3, 1000, 500]],
+  [403, kind.CustomerGotoStreetRate, '驻守武馆大厅时，顾客更愿意去街区，几率提高&0&%', [500, 200]],
+  [404, kind.DelUseDeviceTime, '驻守场馆时，顾客使用设备的速度提高&0&%', [500, 200]],
   [
     405,
     kind.UseDevicePay,
-    '顾客在格斗馆使用设备时，有&1&%的几率多付@2@格斗书',
+    '驻守格斗馆时，顾客使用设备有&1&%的几率多付@2@格斗书',
     [E_BIZVenueType.FightHall, 1000, 50, E_ResId.Book, 5, 2],
     [],
     2,
   ],
-  [501, kind.EventHouseRate, '高级委托出现的几率提高&0&%', [500, 200]],
-  [502, kind.AFKAddRes, '领取挂机收益时多得&1&格斗书', [E_ResId.Book, 10, 5]],
+  [501, kind.EventHouseRate, '驻守武馆大厅时，高级委托出现的几率提高&0&%', [500, 200]],
+  [502, kind.AFKAddRes, '驻守店铺时，每次领取挂机收益多得&1&格斗书', [E_ResId.Book, 10, 5]],
 ];
 
 /** How many parameters each kind of effect reads. */
@@ -146,6 +146,10 @@ const skillsOf = (hero: number): number[] => [
   [201, 202, 203][hero % 3],
   [301, 302, 303, 304, 305, 401, 402, 403, 404, 405, 501, 502][hero % 12],
 ];
+/** Neither knows levels: who has one of them learns the other. */
+const NEXT: Partial<Record<number, number>> = { 301: 302, 302: 301 };
+/** Of what heroes do for customers each star is a level, of the others each row. */
+const levelAt = (skill: number, step: number): number => (skill > 300 && skill < 500 ? step + 4 : Math.ceil(step / 3));
 const skillName = (id: number): string => ['', '专长', '驻守', '勤快', '招牌', '门路'][Math.floor(id / 100)];
 
 /** What the tasks ask for; those that look for customers name them. */
@@ -326,13 +330,14 @@ export default [
     CDStarBusinessSkill,
     HEROES.flatMap(({ id: hero }) =>
       gapless(6, (step) => {
-        const businessSkill = skillsOf(hero)[(step - 1) % 3];
+        const first = skillsOf(hero)[(step - 1) % 3];
+        const businessSkill = (step > 3 && NEXT[first]) || first;
         return {
           id: hero * 100 + step,
           hero,
           star: step + 4,
           businessSkill,
-          skillLevel: Math.ceil(step / 3),
+          skillLevel: levelAt(businessSkill, step),
           skillName: skillName(businessSkill),
           bigIcon: `job_${JOB_SKILLS.find(([id]) => id === businessSkill)?.[1]}`,
         };

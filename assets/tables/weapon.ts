@@ -3,7 +3,7 @@ import { E_JumpType, E_PlayerPropertyId, E_ResId, E_WeaponType, E_WeaponUnlockTy
 import { gapless, rows } from '../../tools/tables/rows';
 import { starOf, WEAPONS } from './weapons';
 
-const { Attack, Health, CriticalHitValue } = E_PlayerPropertyId;
+const { Attack, Health, CriticalHitValue, AttackRange, AttackSpeed } = E_PlayerPropertyId;
 const LEVELS = 60;
 const SMALL_STARS = 5;
 const PIECE = 29200;
@@ -25,8 +25,8 @@ export default [
       ...weapon,
       attackDistance: range,
       hitBulletNum: 1 + (i % 2),
-      PropertyType: [Attack, Health],
-      PropertyNum: [10 + weapon.score * 10, 100 + weapon.score * 100],
+      PropertyType: [Attack, Health, AttackRange, AttackSpeed],
+      PropertyNum: [10 + weapon.score * 10, 100 + weapon.score * 100, range, weapon.attackSpeed],
       param: [wayTo[weapon.activeCondition]],
     })),
     {

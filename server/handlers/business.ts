@@ -97,7 +97,7 @@ function takeOff(
 }
 
 /** Customers who have come for the first time are known from now on. Of an unknown kind nobody counts, but the others do. */
-serve('business/customer/RecruitCustomer', (player, { customerDataArr }) => {
+serve('business/customer/RecruitCustomer', (player, { customerDataArr, promoted }) => {
   const { customerMgr } = player.business;
   for (const { type, idArr, numArr } of customerDataArr) {
     for (const [i, id] of idArr.entries()) {
@@ -108,9 +108,11 @@ serve('business/customer/RecruitCustomer', (player, { customerDataArr }) => {
       takeOff(owed, owed?.get(id) ? id : 0, numArr[i]);
       countDeed(player, E_TaskType.RecruitCustomer, numArr[i], [id]);
       if (type === Handle) countDeed(player, E_TaskType.ClickRecruitCustomer, numArr[i], [id]);
-      if (type === Auto) customerMgr.todayAutoRecruitCount += numArr[i];
+      // A client that doesn't tell them apart uses up the promotion with all who come by themselves.
+      if (type === Auto && promoted === undefined) customerMgr.todayAutoRecruitCount += numArr[i];
     }
   }
+  customerMgr.todayAutoRecruitCount += promoted ?? 0;
   return E_MsgCode.Success;
 });
 

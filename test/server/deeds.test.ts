@@ -24,8 +24,8 @@ import { part, textOf } from '../support/screens';
 const { t, role, give, call, shown, server } = await modePlayer();
 const { EquipmentStore } = E_BIZStreetBuilding;
 const { Zhubajie, Shaheshang, XiaoHongMao } = E_BIZCustomerType;
-const recruit = (type: E_UnRecruitCustomerType, count: number) =>
-  call('business/customer/RecruitCustomer', { customerDataArr: [{ type, idArr: [XiaoHongMao], numArr: [count] }] });
+const recruit = (type: E_UnRecruitCustomerType, count: number, promoted?: number) =>
+  call('business/customer/RecruitCustomer', { customerDataArr: [{ type, idArr: [XiaoHongMao], numArr: [count] }], promoted });
 
 test("the tasks of a shop's hero count once they are accepted: each customer once, photos by what they show", async () => {
   const [FIND, RECRUIT, PHOTO] = [1, 3, 4];
@@ -62,6 +62,17 @@ test('customers called by hand, services by their customer, and steps of the gam
     counted(E_TaskType.ServiceXCustomerCount, Zhubajie),
     counted(E_TaskType.Venue2GameCount, GravityChamber),
   ]).toEqual([2, 1, 1]);
+});
+
+test('only whom it has brought uses up the promotion; older clients tell of all together', async () => {
+  const { customerMgr } = role.business;
+  const before = customerMgr.todayAutoRecruitCount;
+  const counted: number[] = [];
+  for (const promoted of [0, 2, undefined]) {
+    await recruit(E_UnRecruitCustomerType.Auto, 5, promoted);
+    counted.push(customerMgr.todayAutoRecruitCount - before);
+  }
+  expect(counted).toEqual([0, 2, 7]);
 });
 
 test('a stationed hero hands over what he has earned, once; all at once only with the privilege', async () => {

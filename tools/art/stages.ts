@@ -127,6 +127,7 @@ const RAISED: readonly (readonly [name: string, sign: keyof typeof SIGNS, paint:
   ['street/gains/coin', 'coin', 'gold'],
   ['street/gains/book', 'book', 'orange'],
   ['street/gains/battery', 'battery', 'green'],
+  ['street/gains/soul', 'star', 'blue'],
   ['street/gains/drops', 'star', 'purple'],
   ['street/gains/chance', 'cards', 'pink'],
   ['street/gains/seats', 'people', 'blue'],

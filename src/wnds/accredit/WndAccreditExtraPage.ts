@@ -157,12 +157,15 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
     const { place, selectingHeroId: selected } = this;
     const owned = SDHero.getHeroJobSkill(MyServer.sdPlayer, selected);
     const stars = CEStarBusinessSkill.starBusinessSkill.get(selected)?.getValues() ?? [];
+    const star = MyServer.sdPlayer.heroMgr.getHero(selected)?.starLevel ?? 0;
     return (CEStarBusinessSkill.businessSkill.get(selected) ?? []).flatMap((id) => {
       const skill = CDJobSkill.getData(id);
       const first = stars.find(({ businessSkill }) => businessSkill === id) ?? null;
       if (!skill || !first) return [];
       const level = owned.get(id) ?? 0;
-      const text = businessSkillText(selected, first, level || first.skillLevel);
+      // Where the star is the level, stars without a row of the skill count, too.
+      const isByStar = first.skillLevel === first.star;
+      const text = businessSkillText(selected, first, isByStar ? Math.max(star, first.star) : level || first.skillLevel);
       const line = (colour: string, words = text): string => `<color=${colour}>${words}</color>`;
       if (!level) return { work_icon: LOCK, skill_desc: line(GREY), isActive: false };
       const work_icon = GameIconUtils.getHeroJobSkillIcon(skill.skillIcon);

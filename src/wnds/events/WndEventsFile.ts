@@ -1,6 +1,8 @@
 // The event house and its agents: what the next level costs, and what they have earned with theirs.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { E_Timer } from '../../api/timer/E_Timer';
+import type { CDEventHouseLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { EventMgr, Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -43,9 +45,17 @@ export class WndEventsFile extends PrefabUIWnd {
     const { level, experience } = MyServer.sdPlayer.eventMgr;
     const next = CEEventHouseLevel.eventHouseLevel.get(level + 1);
     const now = CEEventHouseLevel.eventHouseLevel.get(Math.max(level, 1));
+    const gain = (name: string, of: (row: CDEventHouseLevel) => number, unit = ''): string => {
+      const [before, after] = [now ? of(now) : 0, next ? of(next) : 0];
+      return `${name}${before}${after > before ? `→${after}` : ''}${unit}`;
+    };
     fill(this, {
       house_level: `万事屋 Lv.${Math.max(level, 1)}`,
-      limit: `委托栏位：${now?.eventLimit ?? 0}${next && next.eventLimit > (now?.eventLimit ?? 0) ? ` → ${next.eventLimit}` : ''}`,
+      limit: [
+        gain('委托栏位', (row) => row.eventLimit),
+        gain('高级委托+', (row) => row.expertEventOddsup / 100, '%'),
+        gain('用时-', (row) => row.eventTimeReduce / E_Timer.Minute, '分钟'),
+      ].join('  '),
       btn_upgrade: !!next,
       cost_box: !!next,
       exp: next ? true : '已满级',

@@ -27,6 +27,7 @@ export function levelGains(before: CDBlockBuildingLevel, after: CDBlockBuildingL
     gain('level', '店铺等级', (row) => row.level),
     gain('coin', '金币收益', (row) => row.coin, '/分'),
     before.martial ? gain('book', '格斗书收益', (row) => row.martial, '/分') : gain('battery', '电池收益', (row) => row.energy, '/分'),
+    gain('soul', '星魂收益', (row) => row.starSoul),
     { ...gain('drops', '掉落数量', (row) => row.dropNum), isShown: hasDrops },
     { ...gain('chance', '掉落概率', (row) => row.dropProb / 100, '%'), isShown: hasDrops },
     gain('seats', '打工位置', (row) => row.heroWorkNum),

@@ -26,17 +26,7 @@ beforeEach(() => {
 });
 
 test.each<[source: (player: Player) => HashMap<number, number>, Record<number, number>]>([
-  [
-    SDPlayer.getAttrByDefault,
-    {
-      [id.Attack]: 50,
-      [id.Health]: 1000,
-      [id.CriticalDamage]: 15000,
-      [id.MovementSpeed]: 260,
-      [id.AttackRange]: 120,
-      [id.AttackSpeed]: 1000,
-    },
-  ],
+  [SDPlayer.getAttrByDefault, { [id.Attack]: 50, [id.Health]: 1000, [id.CriticalDamage]: 15000, [id.MovementSpeed]: 260 }],
   [SDPlayer.getAttrByPlayerLevel, { [id.Attack]: 15 * 5, [id.Health]: 15 * 100 }],
   [
     SDPlayer.getAttrByPlayer5D,
@@ -44,14 +34,14 @@ test.each<[source: (player: Player) => HashMap<number, number>, Record<number, n
   ],
   [SDPlayer.getAttrByTalentLevel, { [id.Attack]: 6 * 10, [id.Health]: 4 * 200 }],
   [SDPlayer.getAttrByTalentSkill, { [id.MovementSpeed]: 10 }],
-  [SDPlayer.getAttrByUseWeapon, { [id.Attack]: 20, [id.Health]: 200 }],
+  [SDPlayer.getAttrByUseWeapon, { [id.Attack]: 20, [id.Health]: 200, [id.AttackRange]: 120, [id.AttackSpeed]: 1000 }],
   // All three weapons, though one is in use; the resonance of two of them once.
   [SDPlayer.getAttrByWeaponLevel, { [id.Attack]: 12 * 3 + 10 * 9 + 6, [id.Health]: 12 * 30 + 10 * 90 + 60 }],
   [SDPlayer.getAttrByWeaponTopper, { [id.Attack]: 5 * 10 + 2 * 20 + 30 + 20, [id.CriticalHitValue]: 5 * 20 + 2 * 40 + 2 * 20 }],
   [SDPlayer.getAttrByWeaponResonance, { [id.Attack]: 60, [id.Health]: 600 }],
   [SDPlayer.getAttrByChiefPower, { [id.Attack]: 60, [id.Health]: 600, [id.CriticalDamage]: 75, [id.CriticalHitValue]: 30 }],
   [SDPlayer.getAttrByHeroLevel, { [id.Attack]: 15 + 20 + (10 + 15) + (15 + 18) }],
-  [SDPlayer.getAttrByVenueGame, { [id.Courage]: 5, [id.Tenacity]: 15 }],
+  [SDPlayer.getAttrByVenueGame, { [id.Attack]: 5, [id.DamageReductionValue]: 60 }],
   [SDPlayer.getAttrByAvatarFrame, { [id.Health]: 200 }],
   [SDPlayer.getAttrByTitle, { [id.CoinPerMin]: 50 }],
   [SDPlayer.getAttrByPlayerSKin, { [id.Attack]: 100, [id.Health]: 1000 }],
@@ -66,11 +56,11 @@ test.each<[source: (player: Player) => HashMap<number, number>, Record<number, n
 test('the sources add up, rates are applied, and values become shares', () => {
   const all = (noHeroBiz = false) => plain(SDPlayer.getPlayerAttr(player, true, noHeroBiz));
   expect(all()).toMatchObject({
-    [id.Attack]: 820,
+    [id.Attack]: 825,
     [id.Health]: 7520,
     [id.CriticalDamage]: 15175,
     [id.CriticalChance]: 290 / 10290,
-    [id.DamageReduction]: 120 / 10120,
+    [id.DamageReduction]: 180 / 10180,
     [id.CoinPerMin]: 165 + 959,
   });
   expect(all(true)?.[id.CoinPerMin]).toBe(165);
@@ -113,9 +103,9 @@ test('income of the starting heroes and of the customers, in whole amounts', () 
 });
 
 test('power of the player and of his heroes', () => {
-  const attack = 820 * 10 + 7520;
+  const attack = 825 * 10 + 7520;
   const power = SDPlayer.getPlayerAttrPower(player);
-  expect(power).toBeCloseTo(attack * (0.5 * (290 / 10290) * 0.5175 + 120 / 10000 + 1), 6);
+  expect(power).toBeCloseTo(attack * (0.5 * (290 / 10290) * 0.5175 + 180 / 10000 + 1), 6);
   const ofHeroes = (...ids: number[]) => ids.reduce((sum, one) => sum + Math.floor(SDHero.calculateHeroPower(player, one)), 0);
 
   const [first, second] = [hero.FanGao, hero.SunWuKong];

@@ -1,11 +1,15 @@
 import { expect, test } from 'vitest';
-import type { SceneNode } from '../../../src/engine';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { CDStarBusinessSkill } from '../../../src/data/excel';
+import { Hero } from '../../../src/data/struct';
+import { RichText, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_BIZVenueType } from '../../../src/shared/enums';
 import '../../../src/game/GameInterface';
 import { Place, VENUE } from '../../../src/wnds/accredit/Place';
 import { WndAccreditExtraPage } from '../../../src/wnds/accredit/WndAccreditExtraPage';
 import { signInRich } from '../../support/richPlayer';
+import { cellsOf } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 const { give } = await signInRich(t);
@@ -32,4 +36,20 @@ test('a tap on an empty slot fills it, one on a taken slot selects who works the
   expect(second.need('btn_rest').active).toBe(false);
   await tapFirstSlot(second);
   expect([place.heroes.length, second.need('btn_rest').active]).toEqual([1, true]);
+});
+
+test('what a hero does for customers is told as his star has it, also between two stars that name it', async () => {
+  const TIPS = 401;
+  const configId = CDStarBusinessSkill.dataMap.getValues().find(({ businessSkill }) => businessSkill === TIPS)?.hero ?? 0;
+  const told: string[] = [];
+  for (const starLevel of [5, 8]) {
+    await give(({ heroMgr }) => heroMgr.putHero(configId, Hero.create({ configId, level: 1, starLevel })));
+    const page = WndAccreditExtraPage.open(E_BIZVenueType.FightHall, VENUE, configId);
+    await t.run(500);
+    const texts = cellsOf(page.need('work_skill_box')).map((cell) => NodeUtils.need(cell, 'skill_desc', RichText).text);
+    told.push(texts.map((text) => /小费增加(\d+)/.exec(text)?.[1]).join(''));
+    page.close();
+  }
+  // A new hero sees what the seventh star will bring: 2 and 1 more for each star behind the first.
+  expect(told).toEqual(['8', '9']);
 });

@@ -4,6 +4,7 @@ import { CDVenue } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type CustomerActor, SBIZCusGiveTips, SBIZCusInvite, SBIZVisitVenue, type VisitorActor } from '../../../src/data/struct_business';
 import { setRandomSource } from '../../../src/engine';
+import { settle } from '../../../src/engine/platform/settle';
 import {
   E_BIZCustomerCreateFrom,
   E_BIZMoveStatus,
@@ -14,6 +15,7 @@ import {
   E_ResId,
   E_VisitorClick,
 } from '../../../src/shared/enums';
+import type { GameRequest } from '../../../src/shared/protocols/serviceProto_gameServer';
 import { BIZQueue } from '../../../src/wnds/business/data/BIZQueue';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZCustomer_Mansion } from '../../../src/wnds/business/data/customer/BIZCustomer_Mansion';
@@ -22,7 +24,7 @@ import { BIZVisitor } from '../../../src/wnds/business/data/mansion/BIZVisitor';
 import { BIZVenue } from '../../../src/wnds/business/data/venue/BIZVenue';
 import { calls, openBusiness, run } from '../../support/business';
 
-const { PlayerGuide, CustomerInvite } = E_BIZCustomerCreateFrom;
+const { PlayerGuide, CustomerInvite, HeroSkill } = E_BIZCustomerCreateFrom;
 const { FightHall, Mansion, Street } = E_BIZVenueType;
 
 /** Somebody without skills and wishes, whom nothing happens to by chance. */
@@ -113,7 +115,7 @@ test('guests call others one by one, as many as they have promised', () => {
   expect(actor.customer.invite).toBeNull();
 });
 
-test('the manager brings customers until the server has counted enough for the day', () => {
+test('the manager brings customers until the server has counted enough of his for the day', async () => {
   const { mansion, world } = openBusiness();
   const { sdPlayer } = MyServer;
   const times: number[] = [];
@@ -126,9 +128,19 @@ test('the manager brings customers until the server has counted enough for the d
   run(200_000);
   expect([times[0], times.length > 2]).toEqual([40, true]);
   const came = times.length;
+  // Those whom a hero calls in are told with all others, and leave the manager's alone.
+  BIZMansion.autoRecruitCustomer(mansion, HeroSkill);
+  await settle();
+  run(40);
+  const told = calls.flatMap(([path, request]) =>
+    path === 'business/customer/RecruitCustomer' ? (request as GameRequest<'business/customer/RecruitCustomer'>) : [],
+  );
+  const all = told.flatMap(({ customerDataArr }) => customerDataArr.flatMap(({ numArr }) => numArr));
+  const sum = (counts: readonly (number | undefined)[]): number => counts.reduce<number>((total, count = 0) => total + count, 0);
+  expect([sum(told.map(({ promoted }) => promoted)), sum(all)]).toEqual([came, came + 1]);
   sdPlayer.business.customerMgr.todayAutoRecruitCount = 1000;
   run(200_000);
-  expect(times.length).toBe(came);
+  expect(times.length).toBe(came + 1);
 });
 
 test('without its map the mansion takes nobody in, and lets go whoever comes back', () => {

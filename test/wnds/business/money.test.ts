@@ -163,7 +163,9 @@ test('customers who come while a report is out stay for the next one; a late rep
   come(2);
   run(400);
   const reports = () => calls.filter(([path]) => path === 'business/customer/RecruitCustomer');
-  expect(reports()).toEqual([['business/customer/RecruitCustomer', { customerDataArr: [{ type: Auto, idArr: [1011], numArr: [3] }] }]]);
+  expect(reports()).toEqual([
+    ['business/customer/RecruitCustomer', { customerDataArr: [{ type: Auto, idArr: [1011], numArr: [3] }], promoted: 0 }],
+  ]);
   await settle();
   expect(customerMgr.getCreateCount(Auto)?.getCount(1011)).toBe(2);
   run(40);

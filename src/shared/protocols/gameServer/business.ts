@@ -43,7 +43,13 @@ export const business = {
   // Line, choice, line, choice …
   'business/building/PlayerCultivationByTalk': call({ buildingId: uint, answer: list(uint) }, { addLevel: optional(uint) }),
 
-  'business/customer/RecruitCustomer': call({ customerDataArr: list(record({ type: uint, idArr: list(uint), numArr: list(uint) })) }, {}),
+  'business/customer/RecruitCustomer': call(
+    {
+      customerDataArr: list(record({ type: uint, idArr: list(uint), numArr: list(uint) })),
+      promoted: optional(uint), // how many of them the manager's promotion has brought; older clients don't tell
+    },
+    {},
+  ),
   'business/customer/CompleteCustomerEvent': call(
     { customerId: uint, eventType: uint, eventId: uint },
     { addFavorability: optional(uint), reward },

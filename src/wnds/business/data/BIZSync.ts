@@ -38,6 +38,8 @@ export class BIZSync {
   /** Whose batches are out. A record of the former login never holds back the present one. */
   private static readonly sending: UpdateIncomeSync[] = [];
   private static lastUpdateIncomeTouchIndex = 0;
+  /** Customers whom the manager's promotion has brought since the last report. Each world begins anew. */
+  static promoted = 0;
 
   /** Remembers the income before the steps of a frame … */
   static mark(): void {
@@ -133,12 +135,14 @@ export class BIZSync {
       .map(({ type, count }) => ({ type, idArr: [...count.getKeys()], numArr: [...count.getValues()] }))
       .reverse();
     const { uniqId } = customerMgr;
+    const { promoted } = BIZSync;
     customerMgr.customerUpdateReqTime = gameTime + LONGEST_REPORT_MS;
-    const { isSucc } = await MyServer.report('business/customer/RecruitCustomer', { customerDataArr });
+    const { isSucc } = await MyServer.report('business/customer/RecruitCustomer', { customerDataArr, promoted });
     // The next login may have begun meanwhile, and have taken the record over.
     if (!customerMgr.isSame(uniqId)) return;
     customerMgr.customerUpdateReqTime = isSucc ? 0 : world.gameTime + RETRY_MS;
     if (!isSucc) return;
+    BIZSync.promoted -= promoted;
     for (const { type, idArr, numArr } of customerDataArr)
       for (const [i, id] of idArr.entries()) subtract(customerMgr, type, id, numArr[i]);
   }

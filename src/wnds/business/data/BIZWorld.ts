@@ -44,6 +44,7 @@ export class BIZWorld {
     BIZWorld.world = world;
     BIZWorld.timer = new Timer(() => world.gameTime);
     BIZCustomer.initMgr(world);
+    BIZSync.promoted = 0;
     for (const type of buildOrder) world.putVenue(type, BIZVenue.create(world, type));
     listen(world);
     BIZDevice.listen(world);

@@ -35,6 +35,7 @@ import { FeatureUnLockUtils } from '../../../utils/FeatureUnLockUtils';
 import { BIZActor } from '../BIZActor';
 import type { MansionPlaces } from '../BIZPathFind';
 import { BIZQueue } from '../BIZQueue';
+import { BIZSync } from '../BIZSync';
 import { BIZWorld } from '../BIZWorld';
 import { HALLS } from '../constants';
 import { BIZCustomer } from '../customer/BIZCustomer';
@@ -252,7 +253,7 @@ function isIdle(actor: CustomerActor, { walkCustomer, fightingHallQueue }: SBIZM
   return !fightingHallQueue || !BIZQueue.isExist(fightingHallQueue, actor);
 }
 
-/** The manager's privilege brings customers, up to so many a day. The server counts them. */
+/** The manager's privilege brings customers, up to so many a day. The server counts them, others don't use them up. */
 function updateManagePrivilege(mansion: MansionActor): void {
   const { overviewMgr, business } = MyServer.sdPlayer;
   const { gameTime } = mansion.world;
@@ -265,7 +266,10 @@ function updateManagePrivilege(mansion: MansionActor): void {
   if (promotion.durationLevel !== level) assign(promotion, { durationLevel: level, duration: drawPause(row.param) });
   if (promotion.lastTime && gameTime - promotion.lastTime < promotion.duration) return;
   const actor = BIZMansion.autoRecruitCustomer(mansion, Overview);
-  if (actor) BIZCustomer.createSpecial(actor, E_BIZCustomerSpecialCome.Overview);
+  if (actor) {
+    BIZSync.promoted++;
+    BIZCustomer.createSpecial(actor, E_BIZCustomerSpecialCome.Overview);
+  }
   assign(promotion, { lastTime: gameTime, duration: drawPause(row.param) });
 }
 
