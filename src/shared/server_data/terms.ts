@@ -2,9 +2,9 @@
  * What a deed costs the player, or the code of what stands in its way whatever he pays. The server takes the price, buttons tell
  * the refusal, badges light up where there is none: the rule stands here for all three.
  */
-import { CDChiefPower, CDConstant, CDDevice, CDHeroAdvance, CDHeroLevelup } from '../../data/excel';
+import { CDChiefPower, CDConstant, CDDevice, type CDDeviceLevel, CDHeroAdvance, CDHeroLevelup } from '../../data/excel';
 import type { HeroEquip, Player } from '../../data/struct';
-import { E_ConstantParam, E_MsgCode, E_ResId } from '../enums';
+import { E_ConstantParam, E_ExtendState, E_MsgCode, E_ResId } from '../enums';
 import { CEEventHouseLevel } from '../excel_extend/customerEvent';
 import { CEDeviceLevel } from '../excel_extend/device';
 import { CEEquipLevel } from '../excel_extend/equipment';
@@ -19,6 +19,7 @@ import { SDHero } from './SDHero';
 import { SDPlayer } from './SDPlayer';
 import { SDRes } from './SDRes';
 import { SDTask } from './SDTask';
+import { SDVenue } from './SDVenue';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet, MaxLevel, AlreadyDone, ResNotEnough } = E_MsgCode;
 
@@ -142,6 +143,23 @@ export function priceOfDeviceStep({ business }: Player, deviceId: number): Terms
   if (device.subLevel >= row.subLevelNum) return MaxLevel;
   if (level > 1 && level > SDDevice.getCurrentSuitLevel(venue)) return ConditionNotMet;
   return { ids: [E_ResId.Coin], counts: [row.subLevelExpend] };
+}
+
+/** Null also while its hall, its theme or the number of devices keeps it from the player. */
+export function nextDeviceLevel(player: Player, { id, venueId }: CDDevice): CDDeviceLevel | null {
+  const level = SDDevice.getMaxLevel(player.business.getVenue(venueId)?.getDevice(id) ?? null) + 1;
+  const isKept =
+    !SDVenue.isVenueOpen(player, venueId) ||
+    priceOfDeviceStep(player, id) === ConditionNotMet ||
+    SDDevice.getDeviceUnlockState(player, id, level) === E_ExtendState.NeedLevel;
+  return (!isKept && CEDeviceLevel.deviceLevelMap.get(id)?.get(level)) || null;
+}
+
+/** Whether only coins are missing for the next level of a device, and for the steps before it. */
+export function canGrow(player: Player, device: CDDevice): boolean {
+  const next = nextDeviceLevel(player, device);
+  const needs = next && { resId: 0, count: 0, dimension: next.unlock5d, popularity: next.unlockPop };
+  return !!needs && SDVenue.getNeedState(player, needs) === E_ExtendState.Ready;
 }
 
 export function priceOfPrivilege(player: Player, type: number): Terms {

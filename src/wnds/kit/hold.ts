@@ -22,7 +22,8 @@ export function onPress(node: SceneNode, { click, held, released, slip = SLIP }:
   let isHeld = false;
   let isDown = false;
   const rest = (touch: NodeTouch): void => {
-    isHeld = held(touch) !== false;
+    // With a wide `slip` the finger may have left meanwhile.
+    isHeld = node.holds(touch) && held(touch) !== false;
   };
   const end = (): void => {
     ITimer.clear(node, rest);

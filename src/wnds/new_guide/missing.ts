@@ -1,14 +1,16 @@
 // What a quest's deed would be refused for, besides its price: the hand leads there first.
 import { assign } from '../../api/utils/assign';
-import { CDBlockBuilding, CDDeviceLevel, CDExtendBuilding, CDMainQuest, CDVenueLevel } from '../../data/excel';
+import { CDBlockBuilding, CDDevice, CDDeviceLevel, CDExtendBuilding, CDMainQuest, CDVenueLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_ExtendState, E_PlayerPropertyId, E_TaskType } from '../../shared/enums';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDDevice } from '../../shared/server_data/SDDevice';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDVenue } from '../../shared/server_data/SDVenue';
+import { canGrow, nextDeviceLevel } from '../../shared/server_data/terms';
 
 const T = E_TaskType;
+const { Popularity } = E_PlayerPropertyId;
 
 interface Needs {
   readonly level?: number;
@@ -46,8 +48,14 @@ export function nextStep(quest: CDMainQuest): CDMainQuest {
   const player = MyServer.sdPlayer;
   const { level = 0, dimension = [0, 0], popularity = 0 } = NEEDS[quest.questType]?.(quest.param) ?? {};
   const step = (questType: E_TaskType, ...param: number[]): CDMainQuest => assign(new CDMainQuest(), { ...quest, questType, param });
-  if (SDPlayer.getPlayerLevel(player) < level) return step(SDBattleLevel.hasWonAll(player) ? T.RecvDayTaskReward : T.PassBossLevel);
+  const toLevel = (): CDMainQuest => step(SDBattleLevel.hasWonAll(player) ? T.RecvDayTaskReward : T.PassBossLevel);
+  if (SDPlayer.getPlayerLevel(player) < level) return toLevel();
   const state = SDVenue.getNeedState(player, { resId: 0, count: 0, dimension, popularity });
   if (state === E_ExtendState.Need5d) return step(T.Dimension, dimension[0]);
-  return state === E_ExtendState.NeedPopularity ? step(T.Property, E_PlayerPropertyId.Popularity) : quest;
+  if (state !== E_ExtendState.NeedPopularity) return quest;
+  const devices = CDDevice.dataMap.getValues();
+  if (devices.some((row) => canGrow(player, row))) return step(T.Property, Popularity);
+  // None can grow: where popularity suffices, an attribute is missing.
+  const next = devices.map((row) => nextDeviceLevel(player, row)).find((row) => row && row.unlockPop <= player.getProperty(Popularity));
+  return next ? step(T.Dimension, next.unlock5d[0]) : toLevel();
 }

@@ -1,9 +1,9 @@
 // Quests that are done inside a hall: the hand leads to its door first.
 import { CDDevice, CDDeviceType, type CDMainQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_BIZVenueType, E_ExtendState, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../shared/enums';
+import { E_BIZVenueType, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEMainQuest } from '../../shared/excel_extend/task';
-import { SDDevice } from '../../shared/server_data/SDDevice';
+import { canGrow } from '../../shared/server_data/terms';
 import { GuideWeak } from './GuideWeak';
 
 const T = E_TaskType;
@@ -20,11 +20,7 @@ const ofWish: HallOf = ([customer]) => CEMainQuest.projectPlot.get(customer)?.pr
 const toGrow: HallOf = ([property]) => {
   const { sdPlayer } = MyServer;
   if (property !== E_PlayerPropertyId.Popularity && property !== E_PlayerPropertyId.CoinPerMin) return 0;
-  const hasNext = (row: CDDevice): boolean => {
-    const level = SDDevice.getMaxLevel(sdPlayer.business.getVenue(row.venueId)?.getDevice(row.id) ?? null) + 1;
-    return [E_ExtendState.Ready, E_ExtendState.NeedRes].includes(SDDevice.getDeviceUnlockState(sdPlayer, row, level));
-  };
-  return CDDevice.dataMap.getValues().find(hasNext)?.venueId;
+  return CDDevice.dataMap.getValues().find((row) => canGrow(sdPlayer, row))?.venueId;
 };
 
 const HALLS: Partial<Record<number, HallOf>> = {

@@ -1,12 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import { assign } from '../../../src/api/utils/assign';
-import { CDHeroAdvance, CDItemType } from '../../../src/data/excel';
+import { CDDevice, CDHeroAdvance, CDItemType } from '../../../src/data/excel';
 import type { Player } from '../../../src/data/struct';
-import { E_BIZVenueType, E_HeroConfigId, E_MsgCode, E_ResId } from '../../../src/shared/enums';
+import { E_BIZVenueType, E_HeroConfigId, E_MsgCode, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
 import { SDDevice } from '../../../src/shared/server_data/SDDevice';
 import { SDHero } from '../../../src/shared/server_data/SDHero';
 import { SDStreet } from '../../../src/shared/server_data/SDStreet';
 import {
+  canGrow,
   isOpenTo,
   isSeatReached,
   priceOfDeviceStep,
@@ -92,4 +93,18 @@ test('a device ahead of its theme waits for the others', () => {
   expect([1, 2].map(refusalAt)).toEqual([Success, ConditionNotMet]);
   for (const device of devices) device.subLevel = 10;
   expect([1, 2].map(refusalAt)).toEqual([MaxLevel, MaxLevel]);
+});
+
+test('new devices grow up to the number that the player may have, others also beyond it', () => {
+  const growing = (): boolean[] => {
+    const isGrowing = (isOwned: boolean): boolean =>
+      CDDevice.dataMap
+        .getValues()
+        .some((row) => !!player.business.getVenue(row.venueId)?.getDevice(row.id) === isOwned && canGrow(player, row));
+    return [isGrowing(false), isGrowing(true)];
+  };
+  player.putProperty(E_PlayerPropertyId.Popularity, 1000);
+  expect(growing()).toEqual([true, true]);
+  player.putRes(E_ResId.Experience, 0);
+  expect(growing()).toEqual([false, true]);
 });

@@ -102,7 +102,11 @@ test('a tap on a door leads into the hall, unless the finger wanders or somebody
   stand();
   await t.run(500);
   stand();
-  t.tap(door);
+  // He stays under the finger that drags the view.
+  t.drag(door, 0, 40, 50);
+  expect(visitor.visitor.clickCount).toBe(0);
+  stand();
+  t.drag(door, 0, 10, 50);
   expect([entered.mock.calls.length, visitor.visitor.clickCount]).toEqual([1, 1]);
 });
 

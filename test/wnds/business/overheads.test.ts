@@ -15,6 +15,7 @@ import {
   E_BIZZIndex,
   E_ResId,
 } from '../../../src/shared/enums';
+import { SDTask } from '../../../src/shared/server_data/SDTask';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZInteractEvent } from '../../../src/wnds/business/data/customer/BIZInteractEvent';
 import { BIZSpecialReward } from '../../../src/wnds/business/data/customer/BIZSpecialReward';
@@ -22,7 +23,7 @@ import { BIZNpc } from '../../../src/wnds/business/data/npc/BIZNpc';
 import { tapActor } from '../../../src/wnds/business/data/tapActor';
 import { BIZVenue } from '../../../src/wnds/business/data/venue/BIZVenue';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
-import { answers, openSampleBusiness } from '../../support/business';
+import { answers, calls, openSampleBusiness } from '../../support/business';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 
@@ -87,6 +88,15 @@ test('whoever announces a match says so in words', async () => {
   });
   const bubble = seen('pop_show_tip');
   expect(bubble && NodeUtils.need(bubble, 'text', RichText).text).toBe('星际极限挑战开始啦!');
+});
+
+test('the tap that answers a customer finds him for the task that seeks him, too', async () => {
+  const { actor } = await standBefore((one) => BIZInteractEvent.addEvent(one, CDInteractEvent.getData(1) as CDInteractEvent));
+  SDTask.customerList = [actor.customer.config.id];
+  calls.length = 0;
+  expect([tapActor(actor), actor.customer.interactEvent]).toEqual([true, null]);
+  expect(calls.map(([path]) => path)).toContain('task/StatisticsTaskByClient');
+  SDTask.customerList = [];
 });
 
 test('the coach has one halo, however long she calls', async () => {

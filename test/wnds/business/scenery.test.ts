@@ -83,7 +83,7 @@ afterEach(() => {
 test('a hall is a building site, then looks open, and is opened by one tap that the server accepts', async () => {
   logIn(finishIn(AbilityChamber, 3000));
   const celebrated = vi.spyOn(pages.hallOpened, 'open').mockImplementation(() => {});
-  const { find, has } = await goHome();
+  const { wnd, find, has } = await goHome();
   const looks = (): boolean[] => ['site', 'ability_room_lock', 'venue_wait_open', 'ability_room_light_door'].map(has);
   expect(looks()).toEqual([true, true, false, false]);
   await t.run(3500);
@@ -91,6 +91,9 @@ test('a hall is a building site, then looks open, and is opened by one tap that 
 
   MansionEffect.gotoTargetNode(find('venue_wait_open'));
   await t.run(100);
+  const { y } = wnd.scene;
+  t.drag(find('venue_wait_open'), 0, 40);
+  expect([Math.round(wnd.scene.y - y), confirmed()]).toEqual([40, []]);
   answers[CONFIRM] = { isSucc: false, err: { message: 'no' } };
   t.tap(find('venue_wait_open'));
   await t.run(1000);

@@ -8,7 +8,7 @@ import { ITimer } from '../../../src/api/timer/ITimer';
 import { assign } from '../../../src/api/utils/assign';
 import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { Building, E_Building } from '../../../src/data/struct';
+import { Building, E_Building, GameReward } from '../../../src/data/struct';
 import { platform, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samples/player';
@@ -17,12 +17,16 @@ import {
   E_BIZActorEvent,
   E_BIZStreetBuilding,
   E_BIZWorldEvent,
+  E_BIZZIndex,
   E_EDWorldEventType,
   E_GameFeature,
+  E_ResId,
   E_TaskType,
 } from '../../../src/shared/enums';
 import { BUILDING } from '../../../src/wnds/accredit/Place';
 import { WndAccreditExtraPage } from '../../../src/wnds/accredit/WndAccreditExtraPage';
+import { BIZCamera } from '../../../src/wnds/business/common/BIZCamera';
+import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
 import { finishTime } from '../../../src/wnds/business/street/shopStage';
 import { WndBuildingUnlockComplete } from '../../../src/wnds/business/street/WndBuildingUnlockComplete';
 import { WndStreet } from '../../../src/wnds/business/street/WndStreet';
@@ -88,6 +92,18 @@ test('a shop is built, unwrapped by the player and celebrated; those that were o
   t.tap(NodeUtils.need(celebration, 'click_layer'));
   await t.run(50);
   expect(isOpen(WndBuildingUnlockComplete)).toBe(false);
+});
+
+test('a drag that begins on a coin moves the street as far as the finger', async () => {
+  const { scene, venue } = await openStreet();
+  const [shop] = venue.venue.street?.getBuildingValues() ?? [];
+  BIZReward.addBuildingFlyPay(venue, shop, null, GameReward.create({ res: { [E_ResId.Coin]: 500 } }));
+  const coin = (): SceneNode | undefined => scene.layers[E_BIZZIndex.ActorCover].children.find((one) => one.passTouches);
+  await t.until(coin);
+  BIZCamera.moveToPos(coin() as SceneNode, venue);
+  const { x } = scene;
+  t.drag(coin() as SceneNode, 80, 0);
+  expect(Math.round(scene.x - x)).toBe(80);
 });
 
 test('a tap on an open shop offers the way in, on its sign the building of one; a drag or a second finger is no tap', async () => {

@@ -164,6 +164,13 @@ test('a held button counts levels up, whatever is earned meanwhile, and asks for
   await t.run(600);
   const { x, y } = middle(wnd.need('btn_level_up'));
   const shown = (): number => Number(wnd.need('level_label', TextLabel).text);
+  // A finger that has slid off before is no hold.
+  t.touch('start', x, y);
+  t.touch('move', x, y + 200);
+  await t.run(600);
+  t.touch('end', x, y + 200);
+  await t.run(200);
+  expect([shown(), ...levels(ChangE)]).toEqual([16, 16]);
   t.touch('start', x, y);
   await t.run(420);
   const before = shown();

@@ -2,8 +2,9 @@ import { expect, test } from 'vitest';
 import { Button } from '../../../src/api/nodes/button/Button';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { assign } from '../../../src/api/utils/assign';
-import { CDExtendBuilding, CDMainQuest, CDPlayerLevel } from '../../../src/data/excel';
+import { CDDevice, CDExtendBuilding, CDMainQuest, CDPlayerLevel, CDVenueLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
+import { Device } from '../../../src/data/struct';
 import { platform, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samples/player';
@@ -13,6 +14,7 @@ import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { wayToMansion, weakNode } from '../../../src/wnds/new_guide/guideNodes';
 import { nextStep } from '../../../src/wnds/new_guide/missing';
+import { hallOfQuest } from '../../../src/wnds/new_guide/questHalls';
 import { pages } from '../../../src/wnds/utils/pages';
 import { loadTables } from '../../support/tables';
 import '../../../src/game/GameInterface';
@@ -60,6 +62,17 @@ test('the hand follows the quest from screen to screen and goes when the player 
   weakNode(shop, [E_TaskType.BuildingWork]);
   await t.run(300);
   expect(lit()).toBe(shop);
+  // Of a button a part may be lit.
+  const part = assign(new SceneNode('part'), { width: 100, height: 50, y: 25 });
+  shop.addChild(part);
+  weakNode(part, [E_TaskType.BuildingWork]);
+  await t.run(300);
+  expect(lit()).toBe(part);
+  const { x, y } = shop.toWorld({ x: 0, y: -25 });
+  t.touch('start', x, y);
+  t.touch('end', x, y);
+  await t.run(50);
+  expect(GuideWeak.inGuide).toBe(true);
   t.tap(back);
   await t.run(50);
   expect([GuideWeak.inGuide, lit()]).toEqual([false, undefined]);
@@ -95,4 +108,25 @@ test('a quest whose deed would be refused leads to what is missing first', () =>
   expect(next()).toEqual([E_TaskType.Property, Popularity]);
   player.putProperty(Popularity, needPopularity);
   expect(next()).toEqual([E_TaskType.ExpendBuilding, ...quest.param]);
+});
+
+test.each([
+  { about: 'steps alone', level: 1, popularity: 150, next: [E_TaskType.Property, E_PlayerPropertyId.Popularity] },
+  { about: 'popularity', level: 1, popularity: 10, next: [E_TaskType.PassBossLevel] },
+  { about: 'an attribute', level: 3, popularity: 150, next: [E_TaskType.Dimension, E_PlayerPropertyId.Alert] },
+])('where all devices lack $about, a quest that wants popularity leads on', ({ level, popularity, next }) => {
+  const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
+  for (const { id, venueId } of CDDevice.dataMap.getValues()) {
+    const device = Device.create({ id });
+    for (let i = 1; i <= level; i++) device.putUnlockTime(i, 1);
+    player.business.getVenue(venueId)?.putDevice(id, device);
+  }
+  for (const id of player.getPropertyKeys()) player.putProperty(id, 0);
+  player.putProperty(E_PlayerPropertyId.Popularity, popularity);
+  const quest = assign(new CDMainQuest(), { questType: E_TaskType.BusinessLevel });
+  player.business.level = CDVenueLevel.dataMap.getKeys().findLast((one) => CDVenueLevel.getData(one + 1)) ?? 0;
+  player.putRes(E_ResId.Experience, 1e9);
+  const { questType, param } = nextStep(quest);
+  expect([questType, ...param]).toEqual(next);
+  expect(hallOfQuest(nextStep(quest)) > 0).toBe(questType === E_TaskType.Property);
 });

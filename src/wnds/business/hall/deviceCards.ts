@@ -9,14 +9,14 @@ import { type CDDevice, type CDDeviceLevel, CDDeviceType, CDPlayerProperty } fro
 import { MyServer } from '../../../data/MyServer';
 import type { Device } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_BIZWorldEvent, E_MsgCode, E_PlayerPropertyId, E_ResId, E_SyncEvent, E_TaskType } from '../../../shared/enums';
+import { E_BIZWorldEvent, E_PlayerPropertyId, E_ResId, E_SyncEvent, E_TaskType } from '../../../shared/enums';
 import { CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { CEPlayerExp, CEPlayerLevel } from '../../../shared/excel_extend/player';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { type BoardNeeds, SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { SDRes } from '../../../shared/server_data/SDRes';
-import { priceOfDeviceStep } from '../../../shared/server_data/terms';
+import { canGrow } from '../../../shared/server_data/terms';
 import { WndTrans } from '../../com/WndTrans';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { GuideMain } from '../../new_guide/GuideMain';
@@ -95,9 +95,7 @@ function cheapestOf(devices: readonly CDDevice[]): CDDeviceLevel | null {
   let best: CDDeviceLevel | null = null;
   for (const row of devices) {
     const next = rowOf(row, levelOf(row) + 1);
-    // It waits for the others of its theme.
-    if (priceOfDeviceStep(MyServer.sdPlayer, row.id) === E_MsgCode.ConditionNotMet) continue;
-    if (next && next.unlockCoin < (best?.unlockCoin ?? Infinity) && isFamous(next) && isSkilled(next)) best = next;
+    if (next && next.unlockCoin < (best?.unlockCoin ?? Infinity) && canGrow(MyServer.sdPlayer, row)) best = next;
   }
   return best;
 }

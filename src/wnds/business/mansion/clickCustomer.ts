@@ -29,14 +29,18 @@ const RELEASED = 'released';
 
 /** Whether the tap was of use. */
 export function clickCustomer(actor: CustomerActor): boolean {
-  const { angry, angryTip, config, deviceProject: order, interactEvent } = actor.customer;
+  const { angry, angryTip, config, deviceProject: order, interactEvent, showTip } = actor.customer;
+  const isSought = SDTask.customerList.includes(config.id);
   if (angry && angryTip) WndConfirmDialog.open('顾客反馈', angryTip, null, E_ConfirmWndType.Notify);
   else if (order?.processComplete && order.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing) collectFee(actor, order);
   else if (order && !order.processComplete && !order.heroProcessId && order.waitTime <= order.maxWaitTime) {
     if (!actor.world.customerMgr.deviceProject) pages.serviceArrange.open(actor);
-  } else if (interactEvent) answer(actor, interactEvent);
-  else if (SDTask.customerList.includes(config.id)) find(actor);
-  else return false;
+  } else {
+    if (interactEvent) answer(actor, interactEvent);
+    // The announcement of a match leads away from him.
+    if (isSought && !(interactEvent && showTip)) find(actor);
+    return !!interactEvent || isSought;
+  }
   return true;
 }
 

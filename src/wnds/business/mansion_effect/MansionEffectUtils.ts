@@ -11,7 +11,6 @@ import { type Point, random, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, type E_BIZVenueType, E_ExtendBuilding, E_MansionSkinType } from '../../../shared/enums';
 import { SDPlayerProfile } from '../../../shared/server_data/SDPlayerProfile';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
-import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { addHandLight } from '../../new_guide/hand';
 import { Attempts } from '../../utils/Attempts';
@@ -19,6 +18,7 @@ import { pages } from '../../utils/pages';
 import { E_ME_Show } from '../scenery/E_ME_Show';
 import { forever, loadPrefab, once, put, Slot, to } from '../scenery/props';
 import { UnlockVenueEffectNode } from '../scenery/UnlockVenueEffectNode';
+import { makeEntrance } from './entrance/makeEntrance';
 import { MansionEffect } from './MansionEffect';
 
 export type SkinDir = 'def' | 'dragon_boat';
@@ -126,7 +126,7 @@ export class MansionEffectUtils {
         button.destroy();
         ITimer.once(isDebug ? DEBUG_CELEBRATE_MS : CELEBRATE_MS, overActors, () => celebrate(hall, isDebug));
       };
-      fill(button, { '': open });
+      makeEntrance(button, null, open);
     });
   }
 

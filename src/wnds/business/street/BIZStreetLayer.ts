@@ -3,7 +3,7 @@ import { IAsync } from '../../../api/event/IAsync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { Building, E_Building, E_StreetMgr, StreetMgr } from '../../../data/struct';
 import type { VenueActor } from '../../../data/struct_business';
-import { animate, Component, input, type Motion, type Point, type SceneNode, Vector2 } from '../../../engine';
+import { animate, Component, input, type Motion, type NodeTouch, type Point, type SceneNode, Vector2 } from '../../../engine';
 import { E_AsyncEvent, E_BIZActorEvent, E_BIZStreetBuilding, E_BIZVenueType, E_BIZZIndex, E_EDWorldEventType } from '../../../shared/enums';
 import { onChange } from '../../kit/follow';
 import { GuideMain } from '../../new_guide/GuideMain';
@@ -94,8 +94,12 @@ export class BIZStreetLayer extends BIZBaseLayer {
 
   private initTouch(): void {
     this.add(StreetDrag);
-    this.on('touch-move', ({ target, startX, startY, dx, dy }) => {
-      if (target === this && input.held === 1)
+    // From these the finger has reached the layer below as well, which moves the view.
+    const passed = new WeakSet<NodeTouch>();
+    this.on('touch-start', (touch) => void (touch.target.passTouches && passed.add(touch)));
+    this.on('touch-move', (touch) => {
+      const { target, startX, startY, dx, dy } = touch;
+      if (target === this && input.held === 1 && !passed.has(touch))
         BIZCamera.touchMove(this.toLocal({ x: startX, y: startY }), this.venueActor, { x: dx, y: dy });
     });
     const touches = this.venueActor.useEvent();
