@@ -53,7 +53,7 @@ export interface Guild extends Face {
   /** What all members have done of it together. */
   readonly weekly: { task: number; value: number; start?: number };
   /** What it had come to at the end of the last weeks, for members who have not taken their rewards. */
-  past?: { readonly start: number; readonly task: number; readonly value: number; readonly points: number }[];
+  past?: { readonly start: number; readonly task: number; readonly value: number; points: number }[];
   goodsUpdateTime: number;
   goodsId: number;
   bargains: number;
@@ -211,7 +211,20 @@ function renew(guild: Guild, openTime: number): void {
 
 export const isInvented = (playerId: string): boolean => others().some((one) => one.playerId === playerId);
 
-/** Rewards of the member's last day and week that he has earned and not taken. */
+/** What a member's quest brings all of them. `week`: one that is over, whose chests it still counts for. */
+export function earn(guild: Guild, { playerId }: Player, { addPoint, addGuildExp }: CDGuildQuest, week?: { points: number }): void {
+  const before = CEGuildLevel.getConfig(guild.exp)?.level ?? 0;
+  guild.exp += addGuildExp;
+  if (week) week.points += addPoint;
+  else {
+    guild.taskIntegral += addPoint;
+    guild.members[playerId].contribution += addPoint;
+  }
+  const { level = 0 } = CEGuildLevel.getConfig(guild.exp) ?? {};
+  if (level > before) note(guild, E_GuildLog.LevelUp, level);
+}
+
+/** Rewards of the member's last day and week that he has earned and not taken. His quests count for the guild as if he had. */
 function owed(player: Player, guild: Guild, isNewWeek: boolean): Prize[] {
   const { guildMgr } = player;
   const isDone = ({ taskId, recvTime }: TaskInfo): boolean =>
@@ -220,10 +233,13 @@ function owed(player: Player, guild: Guild, isNewWeek: boolean): Prize[] {
   const tasks = quests.flatMap(({ taskId }) => CDGuildQuest.getData(taskId) ?? []);
   const start = TimerUtils.getWeekZeroTime(guildMgr.weeklyTaskUpdateTime);
   const week = isNewWeek ? guild.past?.find((one) => one.start === start) : undefined;
+  const shared = CDGuildQuest.getData(guildMgr.isRecvWeeklyTaskReward ? 0 : week?.task);
+  if (week && shared && week.value >= shared.target) tasks.push(shared);
+  // A week that the guild has forgotten has no chests any more.
+  for (const quest of tasks) earn(guild, player, quest, isNewWeek ? (week ?? { points: 0 }) : undefined);
   if (!week) return tasks;
-  const shared = CDGuildQuest.getData(guildMgr.isRecvWeeklyTaskReward ? 0 : week.task);
   const isOpen = ({ id, needPoint }: CDGuildProcessReward): boolean => week.points >= needPoint && !guildMgr.getRecvprocessRewardLog(id);
-  return [...tasks, ...(shared && week.value >= shared.target ? [shared] : []), ...CDGuildProcessReward.dataMap.getValues().filter(isOpen)];
+  return [...tasks, ...CDGuildProcessReward.dataMap.getValues().filter(isOpen)];
 }
 
 function renewMember(role: Role, guild: Guild): void {

@@ -1,7 +1,9 @@
 import type { HashMap } from '../src/api/struct/HashMap';
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
+import { assign } from '../src/api/utils/assign';
 import {
+  type CDChapterAuto,
   CDExpendNum,
   CDGeneralCount,
   CDHeroBase,
@@ -11,8 +13,14 @@ import {
   CDPlayerProperty,
   CDPlayerWeapon,
 } from '../src/data/excel';
-import { ExpendItemGroup, GeneralCount, Player } from '../src/data/struct';
-import { E_BIZCustomerType, E_BIZVenueType, E_HeroConfigId, E_ResId } from '../src/shared/enums';
+import { ExpendItemGroup, GeneralCount, Player, TaskInfo } from '../src/data/struct';
+import { E_BIZCustomerType, E_BIZVenueType, E_HeroConfigId, E_ResId, E_TaskCategory } from '../src/shared/enums';
+import { CEMiniWorldBoard } from '../src/shared/excel_extend/board';
+import { CEChapterAuto } from '../src/shared/excel_extend/chapter';
+import { CEMainQuest } from '../src/shared/excel_extend/task';
+import { SDBattleLevel } from '../src/shared/server_data/SDBattleLevel';
+import { SDTask } from '../src/shared/server_data/SDTask';
+import { Kept } from './kept';
 import { newWorld } from './world';
 
 /** What everybody starts with besides full counters. */
@@ -23,6 +31,7 @@ const FIRST_EQUIP = 100;
 const FIRST_HERO = E_HeroConfigId.CaoCao;
 /** Seats of the battle formation that are open. */
 const SEATS = [0, 1, 2, 3];
+const BOSS = 2;
 
 const keyed = <T>(ids: readonly number[], value: (id: number) => T): Record<number, T> =>
   Object.fromEntries(ids.map((id) => [id, value(id)]));
@@ -93,4 +102,53 @@ export function addFromTables(player: Player, now: number): void {
   for (const id of missing(CDExpendNum, expendItemMgr.expendItemMap))
     expendItemMgr.putExpendItemMap(id, ExpendItemGroup.create({ expendItem: { [id]: { nextUpdateTime } } }));
   for (const id of missing(CDManagePrivilege, overviewMgr.managerPrivilege)) overviewMgr.putManagerPrivilege(id, 1);
+  findQuest(player);
+  findStage(player);
+  findBoard(player);
+}
+
+/** The quest after which the line ended: a release may go on with it. */
+export const lastQuest = new Kept<number>('lastQuest');
+
+/** Whose quest is gone goes on at the first one that he has not fulfilled. */
+function findQuest(player: Player): void {
+  const { taskMgr } = player;
+  const lost = taskMgr.getMainTaskKeys().filter((id) => !CDMainQuest.getData(id));
+  const last = taskMgr.mainTask.size() ? undefined : lastQuest.get(player);
+  if (!lost.length && !last) return;
+  const isDone = ({ questId, questType, param, target }: CDMainQuest): boolean =>
+    SDTask.getMainTaskProcess(player, questId) >= target ||
+    SDTask.getHistoryTaskProcess(player, questType, param, E_TaskCategory.Main) >= target;
+  const line = [...CEMainQuest.sortTaskMap.getKeys()].sort((a, b) => CEMainQuest.taskSortCompareNum(b, a));
+  const known = CDMainQuest.getData(last);
+  const next = known ? known.nextQuestId : line.find((id) => !isDone(CDMainQuest.getData(id) as CDMainQuest));
+  for (const id of lost) taskMgr.removeMainTask(id, true);
+  if (next) taskMgr.putMainTask(next, TaskInfo.create({ taskId: next }));
+  else lastQuest.set(player, line.at(-1) ?? 0);
+}
+
+/** Whose stage is gone, or is not the last one any more, goes on behind those that he has passed. */
+function findStage(player: Player): void {
+  const { chapter } = player;
+  if (CEChapterAuto.getConfig(chapter.chapterId, chapter.bossLevel, chapter.autoFightId) && !SDBattleLevel.hasWonAll(player)) return;
+  const stages = CEChapterAuto.chapters.getValues().flatMap((levels) => levels.getValues().flatMap((stage) => stage.getValues()));
+  const keyOf = ({ chapterId, level, smallLevel }: CDChapterAuto): string =>
+    SDBattleLevel.levelToStr({ chapterId, bossLevel: level, autoFightId: smallLevel });
+  const passed = stages.findLastIndex((stage) => chapter.getPassLog(keyOf(stage)) > 0);
+  const next = stages[passed + 1] ?? stages.at(-1);
+  if (!next || keyOf(next) === SDBattleLevel.levelToStr(chapter)) return;
+  assign(chapter, { chapterId: next.chapterId, bossLevel: next.level, autoFightId: next.smallLevel, miniBossFightIndex: 0 });
+  chapter.autoFightPass = next.gotoBossType === BOSS;
+}
+
+/** Whose cell is gone stands at the start of the highest board up to his level. */
+function findBoard({ miniWorldMgr: board }: Player): void {
+  const { normalWorld: data, streetWorld } = board;
+  if (!CEMiniWorldBoard.getCell(streetWorld.worldId, streetWorld.pos)) streetWorld.pos = 1;
+  if (!board.level || CEMiniWorldBoard.getCell(data.worldId, data.pos)) return;
+  const worldId = CEMiniWorldBoard.bord.getKeys().findLast((id) => id > 0 && id <= board.level);
+  if (!worldId) return;
+  if (worldId !== data.worldId) data.clearTenantPlayerMap(true);
+  board.level = worldId;
+  assign(data, { worldId, pos: 1, circle: 0, stepNum: 0, action: 0, actionParam: 0 });
 }

@@ -29,7 +29,8 @@ export function runSeasons(
     const extra = days < WEEK_DAYS || isNextInTurn ? 0 : type % NIGHTS;
     const endTime = startTime + (days + extra) * E_Timer.Day;
     const times = { startTime, endTime, settlementTime: endTime, showTime: endTime + E_Timer.Day };
-    const season = Activity.create({ type, id, seq: (last?.seq ?? 0) + 1, ...times });
+    // Money that was paid towards the wheel's next turn goes on counting.
+    const season = Activity.create({ type, id, seq: (last?.seq ?? 0) + 1, ...times, value1: last?.value1 });
     // What is left of the old one can still be claimed for him.
     begun(player, season);
     player.activityMgr.putActivityInfo(type, season);

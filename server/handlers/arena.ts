@@ -97,7 +97,8 @@ function settleDuel(
   // After a restart only those are known who have come back.
   const rival = server.roles.all.find((one) => one.player.playerId === pvpMgr.opponentId);
   if (rival) enlist(rival.player, rival);
-  const opponent = rankGroup(player).find(({ playerId }) => playerId === pvpMgr.opponentId);
+  // A new week may have parted the two.
+  const opponent = rankGroup(player).find(({ playerId }) => playerId === pvpMgr.opponentId) ?? rival?.player;
   if (!opponent) return null;
   const behind = (opponent.pvpMgr.score - pvpMgr.score) * (isWin ? 1 : -1);
   const won = MathUtils.clamp(EVEN_POINTS + Math.round(behind / SCORE_PER_POINT), LEAST_POINTS, MOST_POINTS);

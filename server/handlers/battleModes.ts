@@ -21,16 +21,30 @@ import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
 import { SDTimeSpaceRelics } from '../../src/shared/server_data/SDTimeSpaceRelics';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
-import { grant, grantItems, spend } from '../goods';
+import { grant, grantItems, spend, spendings } from '../goods';
+import { Kept } from '../kept';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
 
 const { Success, DataNotFound, ParamError, ConditionNotMet, TimeNotReached } = E_MsgCode;
 
-/** What does not recover by itself is full again each morning. */
+/** How many tickets he has used since the morning, by kind. They don't recover by themselves. */
+const used = new Kept<Record<number, number>>('usedTickets');
+spendings.push((player, resId, count) => {
+  if (CDGeneralCount.getData(resId)?.recover !== 0) return;
+  const today = used.get(player) ?? {};
+  used.set(player, { ...today, [resId]: (today[resId] ?? 0) + count });
+});
+
+/** Each day brings new ones. Its own are used first and end with it; those that he has bought or earned beside them stay. */
 eachDay((player) => {
-  for (const { id, recover, maxLimit } of CDGeneralCount.dataMap.getValues())
-    if (!recover) player.putRes(id, Math.max(player.getRes(id), maxLimit));
+  const today = used.get(player) ?? {};
+  used.delete(player);
+  for (const { id, recover, maxLimit } of CDGeneralCount.dataMap.getValues()) {
+    if (recover) continue;
+    const unused = Math.max(maxLimit - (today[id] ?? 0), 0);
+    player.putRes(id, maxLimit + Math.max(player.getRes(id) - unused, 0));
+  }
 });
 
 function payFight(player: Player, resId: E_ResId, cost: number, deed: E_TaskType, fights = 1): E_MsgCode {

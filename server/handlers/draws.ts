@@ -47,7 +47,10 @@ const { Hero, Weapon, PlayerSkin, HeroEquipment, Res } = E_RewardType;
 const poolsOf = (type: E_CardPoolType): CDDrawBasic[] => CEDrawBasic.typeMap.get(type) ?? [];
 const activeTasks = (poolId: number): number[] => CEDrawTask.activeTask.get(poolId)?.getKeys() ?? [];
 
-/** The next pool of the type. Where that is the same one again, the draws towards its sure prize go on counting. */
+/**
+ * The next pool of the type. Where that is the same one again, or takes the place of one that a release has removed, the draws towards
+ * its sure prize go on counting.
+ */
 function openPool(player: Player, type: E_CardPoolType, startTime: number, endTime: number): void {
   const { luckDrawMgr } = player;
   const pools = poolsOf(type).map(({ id }) => id);
@@ -58,8 +61,9 @@ function openPool(player: Player, type: E_CardPoolType, startTime: number, endTi
   const steps = CDEquipPoint.dataMap.getKeys().map((rewardId) => ({ cardPoolType: type, rewardId }));
   claimLeft(player, 'luck_draw/RecvDrawServerAchievementReward', steps);
   const quests = [...activeTasks(cardPoolId), ...(CEDrawTask.activityTask.get(cardPoolId)?.getKeys() ?? [])];
-  const { drawCardCount = 0, bigDrawCardCount = 0 } = cardPoolId === last && old ? old : {};
-  const counted = { drawCardCount, bigDrawCardCount };
+  const isGone = !CDDrawBasic.getData(last);
+  const { drawCardCount = 0, bigDrawCardCount = 0, totalDrawCount = 0 } = (cardPoolId === last || isGone) && old ? old : {};
+  const counted = { drawCardCount, bigDrawCardCount, totalDrawCount: isGone ? totalDrawCount : 0 };
   luckDrawMgr.putLuckDrawInfo(
     type,
     LuckDrawInfo.create({ cardPoolType: type, cardPoolId, startTime, endTime, task: tasksOf(quests), ...counted }),
@@ -78,6 +82,9 @@ eachDay((player, now) => {
   const { luckDrawMgr } = player;
   const today = TimerUtils.getDayZeroTime(now);
   for (const type of [Normal, NormalWeapon]) if (!luckDrawMgr.getLuckDrawInfo(type)) openPool(player, type, today, 0);
+  // A release can remove a pool that is open.
+  for (const { cardPoolId, cardPoolType, startTime, endTime } of luckDrawMgr.getLuckDrawInfoValues())
+    if (!CDDrawBasic.getData(cardPoolId) && poolsOf(cardPoolType).length) openPool(player, cardPoolType, startTime, endTime);
   for (const type of [Special, Special2])
     if ((luckDrawMgr.getLuckDrawInfo(type)?.endTime ?? 0) <= now) openPool(player, type, today, today + LIMITED_DAYS * E_Timer.Day);
 });
@@ -272,10 +279,10 @@ serve('luck_draw/ExchangeHeroIntegral', (player, { campId }) => {
   return handOver(player, [[Hero, hero, 1]]);
 });
 
-/** Money that was paid brings turns of the wheel. */
+/** Money that was paid brings turns of the wheel, between two seasons for the next one. */
 payments.push((player, yuan) => {
   const wheel = player.activityMgr.getActivityInfo(E_ServerActivityType.LuckyWheel);
-  if (!wheel || wheel.endTime <= ITimer.getServerTime()) return;
+  if (!wheel) return;
   const total = wheel.value1 + yuan;
   const coupons = Math.floor(total / CommonConstant.LuckyWheelPayAmount);
   wheel.value1 = total % CommonConstant.LuckyWheelPayAmount;

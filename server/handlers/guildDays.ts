@@ -1,18 +1,17 @@
 // What the members of a guild do for each other: wishes, the merchant's price, red packets and tasks.
 import { ITimer } from '../../src/api/timer/ITimer';
 import { CDGuildHelp, CDGuildMerchant, CDGuildProcessReward, CDGuildQuest, CDGuildRedPacket, CDHeroBase } from '../../src/data/excel';
-import { E_Command, E_GuildLog, E_MsgCode, E_RedPointType, E_ResId } from '../../src/shared/enums';
-import { CEGuildLevel } from '../../src/shared/excel_extend';
+import { E_Command, E_MsgCode, E_RedPointType, E_ResId } from '../../src/shared/enums';
 import { GuildConstant } from '../../src/shared/server_data/SDConstant';
 import { SDGuild } from '../../src/shared/server_data/SDGuild';
 import { SDHeroAttribute } from '../../src/shared/server_data/SDHeroAttribute';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { eachDay } from '../days';
 import { grant, grantItems, spend } from '../goods';
-import { type Guild, grab, helpWishes, isInvented, makeWish, note, type Packet, renewGuild, sendPacket } from '../guild';
+import { earn, type Guild, grab, helpWishes, isInvented, makeWish, type Packet, renewGuild, sendPacket } from '../guild';
 import type { LocalServer } from '../LocalServer';
 import { serve } from '../serve';
-import { inGuild, peopleOf, type Scene } from './guild';
+import { inGuild, peopleOf } from './guild';
 
 const { Success, DataNotFound, ConditionNotMet, TimeOver, AlreadyDone, AlreadyReceived, CountFull, ExpendItemLimit } = E_MsgCode;
 const HELP_CONTRIBUTION = 5;
@@ -159,37 +158,28 @@ serve('guild/SendGuildRedPacket', (player, { packetId }, session) =>
 
 // ---- tasks ----
 
-function earn({ guild, player }: Scene, { addPoint, addGuildExp }: CDGuildQuest): void {
-  const before = CEGuildLevel.getConfig(guild.exp)?.level ?? 0;
-  guild.taskIntegral += addPoint;
-  guild.exp += addGuildExp;
-  guild.members[player.playerId].contribution += addPoint;
-  const { level = 0 } = CEGuildLevel.getConfig(guild.exp) ?? {};
-  if (level > before) note(guild, E_GuildLog.LevelUp, level);
-}
-
 serve('guild/ReceiveGuildDailyTaskReward', (player, { taskId }, session) =>
-  inGuild(player, session, (scene) => {
+  inGuild(player, session, ({ guild }) => {
     const quest = CDGuildQuest.getData(taskId);
     const task = player.guildMgr.getDailyTask(taskId);
-    if (!quest || !task || !scene.guild.dailyTaskArr.includes(taskId)) return DataNotFound;
+    if (!quest || !task || !guild.dailyTaskArr.includes(taskId)) return DataNotFound;
     if (task.recvTime > 0) return AlreadyReceived;
     if (SDTask.getGuildDailyTaskProcess(player, taskId) < quest.target) return ConditionNotMet;
     task.recvTime = ITimer.getServerTime();
-    earn(scene, quest);
+    earn(guild, player, quest);
     return grant(player, quest.rewardType, quest.rewardItem, quest.rewardNum);
   }),
 );
 
 serve('guild/ReceiveGuildWeeklyTaskReward', (player, { taskId }, session) =>
-  inGuild(player, session, (scene) => {
-    const { weekly } = scene.guild;
+  inGuild(player, session, ({ guild }) => {
+    const { weekly } = guild;
     const quest = CDGuildQuest.getData(taskId);
     if (!quest || taskId !== weekly.task) return DataNotFound;
     if (player.guildMgr.isRecvWeeklyTaskReward) return AlreadyReceived;
     if (weekly.value < quest.target) return ConditionNotMet;
     player.guildMgr.isRecvWeeklyTaskReward = true;
-    earn(scene, quest);
+    earn(guild, player, quest);
     return grant(player, quest.rewardType, quest.rewardItem, quest.rewardNum);
   }),
 );

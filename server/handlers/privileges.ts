@@ -4,7 +4,7 @@ import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
 import { CDConstant, CDFundReward, CDGiftBag, CDPermitBasic, CDPermitQuest, CDVipCard } from '../../src/data/excel';
-import { ExpendItem, type Player, TaskInfo, Vip } from '../../src/data/struct';
+import { ExpendItem, Goods, type Player, TaskInfo, Vip } from '../../src/data/struct';
 import {
   E_BuyItemType,
   E_ConstantParam,
@@ -53,10 +53,12 @@ function renewTasks(player: Player, now: number, since: number): void {
 /** A season follows the other. */
 eachDay((player, now, since) => {
   const { passportMgr, taskMgr } = player;
-  if (passportMgr.finishTime > now) {
+  const isRunning = passportMgr.finishTime > now;
+  if (isRunning && CDPermitBasic.getData(passportMgr.id)) {
     renewTasks(player, now, since);
     return;
   }
+  const paid = isRunning ? passportMgr.type : E_PassportType.Free;
   claimTasks(player, E_TaskCategory.Passport, taskMgr.getPassportTaskValues());
   claimLeft(player, 'passport/RecvPassportReward', each('level', CEPermitLevel.levelAllConfig.get(passportMgr.id)?.getKeys() ?? []));
   const season = CDPermitBasic.getData(CDPermitBasic.getData(passportMgr.id)?.nextId) ?? CDPermitBasic.dataMap.getValues()[0];
@@ -69,6 +71,11 @@ eachDay((player, now, since) => {
   taskMgr.clearPassportTaskMap(true);
   for (const [i, taskId] of (CEPermitQuest.passportTask.get(season.id)?.getKeys() ?? []).entries())
     taskMgr.putPassportTask(i + 1, TaskInfo.create({ taskId }));
+  // In place of a season that a release has removed, this one is open to whoever has paid for that.
+  if (paid <= E_PassportType.Free) return;
+  const id = paid === E_PassportType.Advance ? E_SpecialGoodsId.PassPortAdvance : E_SpecialGoodsId.PassPortNormal;
+  player.shopMgr.putGoods(id, Goods.create({ id, buyTime: now, buyGoodsCount: 1 }));
+  upgradePass(player, paid);
 });
 
 serve('passport/RecvPassportReward', (player, { level }) => {
@@ -154,12 +161,12 @@ serve('vip/RecvFreeVip', (player, { buyMethod }) => {
 
 const isTaken = (card: Vip): boolean => card.getRecvRewardValues().some((time) => time > 0);
 
-function grantDaily(player: Player, { vipType }: Vip): ReturnType<typeof grantItems> {
+function grantDaily(player: Player, { vipType }: Vip, days = 1): ReturnType<typeof grantItems> {
   const daily = CEVipPrivilege.privilegeType.get(vipType)?.get(E_VipPrivilegeType.DailyGetRes)?.getValues() ?? [];
   return grantItems(
     player,
     daily.map(({ param }) => param[0]),
-    daily.map(({ param }) => param[1]),
+    daily.map(({ param }) => param[1] * days),
   );
 }
 
@@ -181,10 +188,18 @@ serve('vip/RecvVipReward', (player, { vipType }) => {
   return grantDaily(player, record);
 });
 
-/** Of the day on which he was here, also when the card has ended since. */
-eachDay((player, _now, since) => {
+/** From the day on which he was last here up to yesterday. A card that never ends pays for that one day only. */
+function daysOf({ vipType, endTime }: Vip, since: number, now: number): number {
+  const first = TimerUtils.getDayZeroTime(since);
+  const end = vipType === E_VipType.LifetimeVip ? first + E_Timer.Day : Math.min(endTime, TimerUtils.getDayZeroTime(now));
+  return Math.max(Math.ceil((end - first) / E_Timer.Day), 0);
+}
+
+/** Each day on which a card was valid and he has taken nothing. */
+eachDay((player, now, since) => {
   for (const card of player.vipMgr.getVipValues()) {
-    if (card.endTime > since && !isTaken(card)) owe(() => void grantDaily(player, card));
+    const days = daysOf(card, since, now) - Number(isTaken(card));
+    if (days > 0) owe(() => void grantDaily(player, card, days));
     card.clearRecvRewardMap();
   }
 });

@@ -32,7 +32,9 @@ export function newRound(player: Player, now: number): void {
   const { streetManage: game } = player.business.streetMgr;
   const shops = SDStreet.getOpenedBuildingList(player).map(({ id }) => id);
   if (!shops.length) return;
-  game.putReward(E_ResId.Coin, earned(player));
+  // A choice runs for its hours, also past midnight: the rest is paid at once, and the next one begins to pay after it.
+  game.putReward(E_ResId.Coin, earned(player, game.maxEffectiveTime));
+  const lastRecvRewardTime = Math.max(game.lastRecvRewardTime, game.maxEffectiveTime);
   for (const map of [game.rightBuilding, game.selectBuilding, game.topFlow]) for (const id of map.getKeys()) map.put(id, 0);
   const busy = SDStreet.getOpenedBuildingList(player).filter(({ todayVisitorCount }) => todayVisitorCount > 0);
   busy.sort((a, b) => b.todayVisitorCount - a.todayVisitorCount);
@@ -44,7 +46,7 @@ export function newRound(player: Player, now: number): void {
     game.putRightBuilding(id, 1);
   writePaper(game);
   assign(game, { nextUpdateTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day, rightIncome: BONUS_PERCENT });
-  assign(game, { settingTime: 0, maxEffectiveTime: 0, lastRecvRewardTime: 0 });
+  assign(game, { settingTime: 0, maxEffectiveTime: 0, lastRecvRewardTime });
 }
 
 eachDay(newRound);
@@ -85,11 +87,11 @@ function pickRight(shops: readonly number[], busiest: readonly number[]): number
   return [...named, ...others, ...some(left, count - named.length - others.length)];
 }
 
-/** What the right shops have brought beyond the usual since it was last collected, in earlier rounds too. */
-function earned(player: Player): number {
+/** What the right shops bring beyond the usual from the last collection on, in earlier rounds too. */
+function earned(player: Player, until = ITimer.getServerTime()): number {
   const { streetManage: game } = player.business.streetMgr;
   const start = Math.max(game.settingTime, game.lastRecvRewardTime);
-  const minutes = Math.max(Math.min(ITimer.getServerTime(), game.maxEffectiveTime) - start, 0) / E_Timer.Minute;
+  const minutes = Math.max(Math.min(until, game.maxEffectiveTime) - start, 0) / E_Timer.Minute;
   const right = game.selectBuilding.getKeys().filter((id) => game.getSelectBuilding(id) > 0 && game.getRightBuilding(id) > 0);
   const perMinute = SDBusiness.getIncomePerMin(player).get(E_ResId.Coin) ?? 0;
   return game.getReward(E_ResId.Coin) + (start ? Math.floor((perMinute * minutes * right.length * game.rightIncome) / 100) : 0);
@@ -104,7 +106,7 @@ serve('business/street_manager/SearchStreetMgrReward', (player) => {
 function collect(player: Player): ReturnType<typeof grantItems> {
   const coins = earned(player);
   const { streetManage: game } = player.business.streetMgr;
-  game.lastRecvRewardTime = ITimer.getServerTime();
+  game.lastRecvRewardTime = Math.max(game.lastRecvRewardTime, ITimer.getServerTime());
   game.putReward(E_ResId.Coin, 0);
   return grantItems(player, coins ? [E_ResId.Coin] : [], coins ? [coins] : []);
 }
@@ -120,7 +122,7 @@ serve('business/street_manager/SetMgrStrategy', (player, { buildingIdList }) => 
   for (const id of game.selectBuilding.getKeys()) game.putSelectBuilding(id, 0);
   for (const id of buildingIdList) game.putSelectBuilding(id, 1);
   const now = ITimer.getServerTime();
-  assign(game, { settingTime: now, maxEffectiveTime: now + EFFECT_MS });
+  assign(game, { settingTime: now, maxEffectiveTime: game.lastRecvRewardTime + EFFECT_MS });
   for (const id of buildingIdList) if (game.getRightBuilding(id) > 0) sendCustomers(player, id, now);
   countDeed(player, E_TaskType.StreetStrategy);
   return Success;

@@ -12,6 +12,7 @@ import { SDTask } from '../../src/shared/server_data/SDTask';
 import { claimLeft, eachDay } from '../days';
 import { countDeed, openTasks } from '../deeds';
 import { type grant, grantItems } from '../goods';
+import { lastQuest } from '../newPlayer';
 import { serve } from '../serve';
 import { inviteHeroes } from './plots';
 
@@ -71,6 +72,7 @@ export const taskClaims: Partial<Record<E_TaskCategory, Claim>> = {
     if (code) return code;
     taskMgr.removeMainTask(questId, true);
     if (quest.nextQuestId) taskMgr.putMainTask(quest.nextQuestId, TaskInfo.create({ taskId: quest.nextQuestId }));
+    else lastQuest.set(player, questId);
     inviteHeroes(player, questId);
     return pay(player, quest);
   },

@@ -1,5 +1,6 @@
 // The tower: stages, floors and what they bring. It begins anew each week.
 
+import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { CDExerciseBasic, CDExerciseReward, CDRankReward } from '../../src/data/excel';
@@ -11,9 +12,12 @@ import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDTower } from '../../src/shared/server_data/SDTower';
 import { claimLeft, each, eachDay } from '../days';
 import { countDeed, noteHighest } from '../deeds';
-import { grant, grantPrize } from '../goods';
+import { attachmentsOf, emptyParcel, grant, grantPrize, pack } from '../goods';
+import { Kept } from '../kept';
+import { sendMail } from '../mails';
 import { isOfWeek, others } from '../others';
-import { serve } from '../serve';
+import type { Session } from '../Session';
+import { answer, serve } from '../serve';
 import { rankValues } from './ranks';
 
 const { Success, DataNotFound, ParamError, ConditionNotMet, AlreadyDone, AlreadyReceived } = E_MsgCode;
@@ -24,7 +28,7 @@ const climbers = new Set<Player>();
 
 rankValues[Challenge] = (player) => (isOfWeek(player) ? SDTower.getScore(player) : 0);
 
-serve('battle/challenge/PassChallengeLevel', (player, { levelId, heroIdArr }) => {
+function pass(player: Player, levelId: number, heroIdArr: readonly number[]): E_MsgCode {
   const { challengeMgr } = player.battleMgr;
   const stage = CDExerciseBasic.getData(levelId);
   if (!stage) return DataNotFound;
@@ -40,6 +44,41 @@ serve('battle/challenge/PassChallengeLevel', (player, { levelId, heroIdArr }) =>
   climbers.add(player);
   countDeed(player, E_TaskType.ChallengeLevelCount);
   return Success;
+}
+
+/** The tower as he left it last week. A fight that had begun then may end so much later. */
+const lastWeek = new Kept<string>('lastTower');
+const LATE_MS = 15 * E_Timer.Minute;
+const mayBeLate = (now: number): boolean => now < TimerUtils.getWeekZeroTime(now) + LATE_MS;
+
+/** What it brings comes by mail: this week's tower knows nothing of it. */
+function passLate(player: Player, levelId: number, heroIdArr: readonly number[], session: Session): E_MsgCode {
+  const { challengeMgr } = player.battleMgr;
+  const old = lastWeek.get(player);
+  if (!old || !session.role || !mayBeLate(ITimer.getServerTime())) return ConditionNotMet;
+  const present = challengeMgr.clone();
+  challengeMgr.parse(old);
+  const code = pass(player, levelId, heroIdArr);
+  const parcel = emptyParcel();
+  if (!code) {
+    pack(parcel, () => {
+      answer('battle/challenge/RecvChallengeReward', player, { levelId }, session);
+      for (const achieveId of CDExerciseReward.dataMap.getKeys())
+        answer('battle/challenge/RecvChallengeAchieveReward', player, { achieveId }, session);
+    });
+    noteHighest(player);
+    lastWeek.delete(player);
+    sendMail(session.role, '宇宙试炼场奖励', '你在上周结束时打赢的关卡仍然有效，奖励现在补发给你。', attachmentsOf(parcel));
+  }
+  for (const id of challengeMgr.getAchieveRewardLogKeys()) present.putAchieveRewardLog(id, challengeMgr.getAchieveRewardLog(id));
+  challengeMgr.parse(present.stringify(false));
+  present.destroy();
+  return code;
+}
+
+serve('battle/challenge/PassChallengeLevel', (player, { levelId, heroIdArr }, session) => {
+  const code = pass(player, levelId, heroIdArr);
+  return code === ConditionNotMet ? passLate(player, levelId, heroIdArr, session) : code;
 });
 
 /** The last reward of a floor opens the next one, if there is any. */
@@ -74,12 +113,14 @@ function payPlace(player: Player, since: number): void {
 eachDay((player, now, since) => {
   const { challengeMgr } = player.battleMgr;
   payPlace(player, since);
+  lastWeek.delete(player);
   if (challengeMgr.nextUpdateTime > now) return;
   if (challengeMgr.nextUpdateTime || !challengeMgr.level) {
     // The last stage of a floor makes its achievement due.
     claimLeft(player, 'battle/challenge/RecvChallengeReward', each('levelId', challengeMgr.getChallengePassLogKeys()));
     claimLeft(player, 'battle/challenge/RecvChallengeAchieveReward', each('achieveId', CDExerciseReward.dataMap.getKeys()));
     noteHighest(player);
+    if (mayBeLate(now)) lastWeek.set(player, challengeMgr.stringify(true));
     challengeMgr.level = 1;
     challengeMgr.clearChallengePassLogMap();
   }

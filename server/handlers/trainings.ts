@@ -152,7 +152,8 @@ function requirements(player: Player, venueId: number): TrainingRequire[] {
   return MathUtils.random(0, 1) ? [thing] : [own, thing];
 }
 
+/** What still runs counts for the day on which it began. */
 eachDay(({ business }) => {
   for (const { specificTraining } of business.getVenueValues())
-    for (const training of specificTraining.getDeviceTrainingValues()) training.trainingCount = training.startTime > 0 ? 1 : 0;
+    for (const training of specificTraining.getDeviceTrainingValues()) training.trainingCount = 0;
 });

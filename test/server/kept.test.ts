@@ -1,12 +1,28 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { countDeed } from '../../server/deeds';
+import { spend } from '../../server/goods';
+import { payments } from '../../server/handlers/shop';
 import { E_Timer } from '../../src/api/timer/E_Timer';
+import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
 import * as excel from '../../src/data/excel';
-import { ChallengeLog } from '../../src/data/struct';
+import { ChallengeLog, DeviceTraining, TaskInfo } from '../../src/data/struct';
 import { platform } from '../../src/engine';
 import { samplePlayer } from '../../src/samples/player';
-import { E_CardPoolType, E_ResId, E_ServerActivityType, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
+import {
+  E_CardPoolType,
+  E_ExtendBuilding,
+  E_LuckDrawCount,
+  E_PassportType,
+  E_ResBuyMethod,
+  E_ResId,
+  E_ServerActivityType,
+  E_TaskCategory,
+  E_TaskType,
+  E_VipType,
+} from '../../src/shared/enums';
 import { CEExerciseBasic } from '../../src/shared/excel_extend/battleMode';
+import { SDBattleLevel } from '../../src/shared/server_data/SDBattleLevel';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { play, type Scene, twinOf } from '../support/scene';
@@ -101,4 +117,184 @@ test("yesterday's minutes don't count for the bingo of a new season", () => {
   playerInfo.todayGameTime = 3 * E_Timer.Hour;
   nextDay(scene);
   expect(activityMgr.bingoActivity.getTaskValues().filter(({ value }) => value)).toEqual([]);
+});
+
+const { PVPChallenge, Diamond, Coin, LuckyWheelCoupon } = E_ResId;
+
+test("the day's tickets are used first, and those that were bought are there in the morning", () => {
+  const { player, call } = scene;
+  player.putRes(Diamond, 1000);
+  for (let i = 0; i < 4; i++) call('general_count/BuyCount', { resId: PVPChallenge, buyMethod: E_ResBuyMethod.Diamond });
+  expect([player.getRes(PVPChallenge), spend(player, [PVPChallenge], [5])]).toEqual([9, 0]);
+  const mornings = [2, 3, 0].map((used) => {
+    nextDay(scene);
+    const held = player.getRes(PVPChallenge);
+    spend(player, [PVPChallenge], [used]);
+    return held;
+  });
+  expect(mornings).toEqual([9, 9, 9]);
+  spend(player, [PVPChallenge], [7]);
+  nextDay(scene);
+  expect(player.getRes(PVPChallenge)).toBe(7);
+});
+
+test("the street's choice runs for its hours past midnight, and two of them bring twice as much, whenever he looks in", () => {
+  const { streetManage: game } = scene.player.business.streetMgr;
+  const earn = (visits: readonly [hour: number, choose: boolean][]): number => {
+    const { player, call } = twinOf(scene);
+    const before = player.getRes(Coin);
+    for (const [hour, choose] of visits) {
+      now = SUNDAY + hour * E_Timer.Hour;
+      call('player/ScheduledUpdate');
+      const { rightBuilding } = player.business.streetMgr.streetManage;
+      const buildingIdList = rightBuilding.getKeys().filter((id) => rightBuilding.get(id));
+      call(`business/street_manager/${choose ? 'SetMgrStrategy' : 'RecvStreetMgrReward'}`, { buildingIdList });
+    }
+    return player.getRes(Coin) - before;
+  };
+  const once = earn([
+    [2, true],
+    [10, false],
+  ]);
+  expect([game.rightBuilding.size() > 0, once > 0]).toEqual([true, true]);
+  // Midnight is at 12.
+  for (const visits of [
+    [
+      [11, true],
+      [13, false],
+      [21, false],
+    ],
+    [
+      [11, true],
+      [30, false],
+    ],
+  ] as const)
+    expect(earn(visits as never)).toBe(once);
+  for (const visits of [
+    [
+      [11, true],
+      [13, true],
+      [14, false],
+      [35.9, false],
+    ],
+    [
+      [11, true],
+      [20, true],
+      [60, false],
+    ],
+  ] as const)
+    expect(earn(visits as never)).toBe(2 * once);
+});
+
+test('a card pays for each day of an absence on which it ran, less what he has taken', () => {
+  const mailed = (vipType: E_VipType, isTaken: boolean): number => {
+    now = SUNDAY;
+    const twin = twinOf(scene);
+    const { player, call } = twin;
+    player.vipMgr.parse({ vip: { [vipType]: { vipType, endTime: now + 7 * E_Timer.Day } } });
+    if (isTaken) call('vip/RecvVipReward', { vipType });
+    now += 30 * E_Timer.Day;
+    const before = player.mailMgr.mail.size();
+    call('player/ScheduledUpdate');
+    const rewards = player.mailMgr
+      .getMailValues()
+      .slice(before)
+      .flatMap((mail) => (mail.title === '未领取的奖励' ? mail.getRewardValues() : []));
+    return rewards.reduce((sum, { id, num }) => sum + (id === Diamond ? num : 0), 0);
+  };
+  const none = mailed(E_VipType.FreeVip + 1, false);
+  expect([E_VipType.WeekVip, E_VipType.LifetimeVip].map((card) => mailed(card, false) - none)).toEqual([8 * 60, 120]);
+  expect(mailed(E_VipType.WeekVip, true) - none).toBe(7 * 60);
+});
+
+test("money towards the wheel's next turn counts in the next season, and between two", () => {
+  const { player } = scene;
+  const wheel = player.activityMgr.getActivityInfo(E_ServerActivityType.LuckyWheel);
+  const pay = (yuan: number): void => {
+    for (const paid of payments) paid(player, yuan);
+  };
+  const before = player.getRes(LuckyWheelCoupon);
+  pay(8);
+  assign(wheel, { endTime: now, showTime: now + E_Timer.Hour });
+  pay(7);
+  nextDay(scene);
+  pay(15);
+  expect(player.getRes(LuckyWheelCoupon) - before).toBe(1);
+});
+
+test('a duel and a fight in the tower that last past the midnight to Monday count', () => {
+  const { player, call, session } = scene;
+  const { challengeMgr } = player.battleMgr;
+  const rival = session.server.roles.add('rival', 's1', samplePlayer(now));
+  rival.player.playerId = 'rival';
+  for (const one of [player, rival.player]) assign(one.pvpMgr, { rankLevel: 2, score: 1000 });
+  call('pvp/PVPGetRank');
+  player.pvpMgr.opponentId = 'rival';
+  const { level } = challengeMgr;
+  const stages = CEExerciseBasic.exerciseMap.get(level)?.getValues() ?? [];
+  const [last, ...others] = stages.toReversed();
+  for (const { id } of others) challengeMgr.putChallengePassLog(id, ChallengeLog.create({ id, passTime: now }));
+  now = TimerUtils.getNextWeekTime(now) + E_Timer.Minute;
+  call('player/ScheduledUpdate');
+  expect([player.pvpMgr.rankLevel, challengeMgr.level]).not.toEqual([2, level]);
+  expect(call('pvp/PVPChallengeResult', { isWin: true })).not.toBeNull();
+  const heroIdArr = player.heroMgr.getHeroKeys().slice(0, last.heroNum);
+  const win = (): unknown =>
+    call('battle/challenge/PassChallengeLevel', { levelId: last.id, heroIdArr, skillIdArr: [], skillMonsterCount: 0 });
+  expect([win(), win()]).toEqual([{}, null]);
+  expect([challengeMgr.level, challengeMgr.challengePassLog.size()]).toEqual([1, 0]);
+  const hero = excel.CDExerciseReward.dataMap.getValues().find(({ chapterId }) => chapterId === level)?.rewardItem[0];
+  const [mail] = player.mailMgr.getMailValues().slice(-1);
+  expect(mail.getRewardValues().map(({ id }) => id)).toEqual(expect.arrayContaining([last.rewardItem[0], hero]));
+});
+
+test('a training that runs over midnight counts for the day on which it began', () => {
+  const { specificTraining } = scene.player.business.getVenueValues()[0];
+  specificTraining.putDeviceTraining(1, DeviceTraining.create({ deviceId: 1, startTime: now, trainingCount: 3 }));
+  nextDay(scene);
+  expect(specificTraining.getDeviceTraining(1)?.trainingCount).toBe(0);
+});
+
+test('whoever stood on what a release has removed goes on behind it, and what he has paid for is open', () => {
+  const { player, session, call } = scene;
+  const { chapter, luckDrawMgr, miniWorldMgr, passportMgr, taskMgr } = player;
+  session.server.tokens.set('token', 'tester');
+  const GONE = 9999;
+  const login = (): unknown => call('player/LoginGame', { token: 'token', serverId: 's1' });
+  taskMgr.clearMainTaskMap(true);
+  taskMgr.putMainTask(GONE, TaskInfo.create({ taskId: GONE }));
+  assign(chapter, { chapterId: 2, bossLevel: GONE });
+  assign(miniWorldMgr, { level: 3 });
+  assign(miniWorldMgr.normalWorld, { worldId: GONE, pos: 5, action: 1 });
+  for (const pool of luckDrawMgr.getLuckDrawInfoValues()) assign(pool, { cardPoolId: GONE, drawCardCount: 30 });
+  assign(passportMgr, { id: GONE, type: E_PassportType.Advance, exp: 500 });
+  login();
+  const [quest] = taskMgr.getMainTaskKeys();
+  expect(SDTask.getMainTaskProcess(player, quest)).toBeLessThan(excel.CDMainQuest.getData(quest)?.target ?? 0);
+  expect(SDBattleLevel.levelToStr(chapter)).toBe('2-2-1');
+  expect([miniWorldMgr.normalWorld.worldId, miniWorldMgr.normalWorld.pos]).toEqual([3, 1]);
+  player.overviewMgr.putExpansionLog(E_ExtendBuilding.MiniWorld, now);
+  call('mini_world/MWDice', { multiple: 1 });
+  expect(miniWorldMgr.normalWorld.pos).not.toBe(1);
+
+  now += E_Timer.Day;
+  login();
+  expect(luckDrawMgr.getLuckDrawInfoValues().map(({ drawCardCount }) => drawCardCount)).toEqual(
+    luckDrawMgr.getLuckDrawInfoKeys().map(() => 30),
+  );
+  expect(call('luck_draw/LuckDrawCard', { cardPoolType: E_CardPoolType.Normal, drawCountType: E_LuckDrawCount.OneDraw })).not.toBeNull();
+  expect([passportMgr.type, call('passport/RecvPassportReward', { level: 1 })]).toEqual([E_PassportType.Advance, expect.anything()]);
+
+  // Nobody is sent back whose quest and stage are there, or who has done all; and a longer line goes on.
+  const last = excel.CDMainQuest.dataMap.getValues().find(({ nextQuestId }) => !nextQuestId) ?? expect.fail();
+  taskMgr.clearMainTaskMap(true);
+  taskMgr.putMainTask(last.questId, TaskInfo.create({ taskId: last.questId, value: last.target }));
+  countDeed(player, last.questType, 1e6, last.param);
+  expect(call('task/RecvTaskReward', { taskCategory: E_TaskCategory.Main, taskId: last.questId })).not.toBeNull();
+  login();
+  expect([taskMgr.getMainTaskKeys(), SDBattleLevel.levelToStr(chapter)]).toEqual([[], '2-2-1']);
+  last.nextQuestId = quest;
+  login();
+  last.nextQuestId = 0;
+  expect(taskMgr.getMainTaskKeys()).toEqual([quest]);
 });

@@ -12,10 +12,9 @@ import { ChallengeLog, type Player, Reward } from '../../src/data/struct';
 import { platform, setRandomSource } from '../../src/engine';
 import { samplePlayer } from '../../src/samples/player';
 import { E_ActivityId, E_ResId } from '../../src/shared/enums';
-import { CEGuildFlag } from '../../src/shared/excel_extend';
 import { CEExerciseBasic } from '../../src/shared/excel_extend/battleMode';
 import { serviceProto } from '../../src/shared/protocols/serviceProto_gameServer';
-import { play, requestsOf, type Scene, twinOf } from '../support/scene';
+import { foundGuild, play, requestsOf, type Scene, twinOf } from '../support/scene';
 import { loadTables } from '../support/tables';
 
 /** From Sunday, 30 June, to Monday. */
@@ -70,9 +69,7 @@ function reached(days: number): Scene {
   player.putRes(E_ResId.Diamond, 10_000);
   player.putRes(E_ResId.NewHappyPoint, MUCH);
   call('player/ScheduledUpdate');
-  const [iconShape, iconImg, iconColor] = [1, 2, 3].map((type) => CEGuildFlag.flagTypeMap.get(type)?.getKeys()[0]);
-  const face = { iconShape, iconImg, iconColor, notice: '', isNeedApproval: false, joinNeedLevel: 0, tagArr: [] };
-  expect(call('guild/CreateGuild', { name: `守夜人${days}`, ...face })).not.toBeNull();
+  foundGuild(scene, `守夜人${days}`);
 
   const { activityMgr, battleMgr, business, chapter, luckDrawMgr, miniWorldMgr, passportMgr, wechatMgr } = player;
   const guild = renewGuild(session.role) ?? expect.fail();

@@ -24,11 +24,10 @@ import {
   E_TaskCategory,
   E_TaskType,
 } from '../../src/shared/enums';
-import { CEGuildFlag } from '../../src/shared/excel_extend';
 import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
 import { SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { play, type Scene, twinOf } from '../support/scene';
+import { foundGuild, play, type Scene, twinOf } from '../support/scene';
 import { loadTables } from '../support/tables';
 
 vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -110,17 +109,7 @@ test("the week's task of a guild, and a gift of a friend", () => {
   const scene = begin();
   const { player, call } = scene;
   for (const id of [E_ResId.Diamond, E_ResId.Experience]) player.putRes(id, 1e6);
-  const [iconShape, iconImg, iconColor] = [1, 2, 3].map((type) => CEGuildFlag.flagTypeMap.get(type)?.getKeys()[0]);
-  call('guild/CreateGuild', {
-    name: '重启',
-    iconShape,
-    iconImg,
-    iconColor,
-    notice: '',
-    isNeedApproval: false,
-    joinNeedLevel: 0,
-    tagArr: [],
-  });
+  foundGuild(scene, '重启');
   const progress = (one: Scene): number => (one.call('guild/GetGuildInfo') as GameReply<'guild/GetGuildInfo'>).info.weeklyTaskValue ?? 0;
   const before = progress(scene);
   const { weeklyTask = 0 } = (call('guild/GetGuildInfo') as GameReply<'guild/GetGuildInfo'>).info;
@@ -166,7 +155,8 @@ test('the members of a guild do their part on days when no player looks in', () 
   now = TimerUtils.getWeekZeroTime(now) + 7 * E_Timer.Day;
   const monday = points();
   now += 6 * E_Timer.Day;
-  expect([monday > 0, points()]).toEqual([true, 7 * monday]);
+  // What the player had done himself on Monday counts although he has not claimed it.
+  expect([monday > 0, points()]).toEqual([true, 7 * monday + 5]);
 });
 
 test('a run for the fund that a new login cuts off comes back, once a day', () => {

@@ -10,6 +10,7 @@ import { jsonWire } from '../../src/api/net/wires';
 import { HashMap } from '../../src/api/struct/HashMap';
 import { Player } from '../../src/data/struct';
 import type { Socket } from '../../src/engine';
+import { CEGuildFlag } from '../../src/shared/excel_extend';
 import { type GameApi, serviceProto } from '../../src/shared/protocols/serviceProto_gameServer';
 
 export interface Scene {
@@ -33,6 +34,12 @@ export function play(player: Player): Scene {
     return result.isSucc ? result.res : null;
   };
   return { player, session, call };
+}
+
+export function foundGuild({ call }: Scene, name: string): void {
+  const [iconShape, iconImg, iconColor] = [1, 2, 3].map((type) => CEGuildFlag.flagTypeMap.get(type)?.getKeys()[0]);
+  const look = { iconShape, iconImg, iconColor, notice: '', isNeedApproval: false, joinNeedLevel: 0, tagArr: [] };
+  if (!call('guild/CreateGuild', { name, ...look })) throw new Error(`no guild: ${name}`);
 }
 
 /** Somebody who has done the same, with a server of his own. */

@@ -24,11 +24,11 @@ export const namesOf = (ids: readonly number[]): string[] => ids.map(nameOf);
 /** "A、B和C" */
 export const listed = (names: readonly string[]): string => names.map((name, i) => (['', '、'][i] ?? '和') + name).join('');
 
-/** How long the choice has paid since the player last collected it; null when it doesn't. */
+/** How long the choice has paid since the player last collected it; null when it doesn't. Before it pays, the former one has to end. */
 export function effectTime(now = ITimer.getServerTime()): number | null {
   const { settingTime, lastRecvRewardTime, maxEffectiveTime: end } = manageOf();
   const start = Math.max(settingTime, lastRecvRewardTime);
-  return !start || start > end ? null : Math.min(now, end) - start;
+  return !start || start > end ? null : Math.max(Math.min(now, end) - start, 0);
 }
 
 const lit = (text: string, name: string, colour: string): string => text.replaceAll('xxx', `<color=${colour}>${name}</c>`);

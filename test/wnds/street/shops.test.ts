@@ -4,11 +4,12 @@ import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { TimerUtils } from '../../../src/api/timer/TimerUtils';
 import { assign } from '../../../src/api/utils/assign';
 import { CDCustomer, CDHeroQuestGroup, CDIrrelevantNews, CDRelevantChat, CDRelevantNews } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type Building, CustomerType, ExpendItem, GameReward, TaskInfo, type TipInfo } from '../../../src/data/struct';
-import { PageView } from '../../../src/engine';
+import { PageView, RichText } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_BIZCustomerType, E_BIZDeviceType, E_BuyItemType, E_TaskType } from '../../../src/shared/enums';
 import { CEStreetBuilding } from '../../../src/shared/excel_extend/street';
@@ -139,6 +140,17 @@ test('each shop that was guessed right brings a share of all that the player ear
   const reply = await later(ask('business/street_manager/RecvStreetMgrReward', {}));
   const income = SDBusiness.getIncomePerMin(role).get(E_ResId.Coin) ?? 0;
   expect(reply?.reward?.res?.numArr).toEqual([Math.floor(income * 60 * 0.2)]);
+});
+
+test('a choice that begins to pay when the former one has ended has paid for no time yet', async () => {
+  const now = t.platform.now();
+  await give(({ business: { streetMgr } }) => {
+    const [settingTime, lastRecvRewardTime, maxEffectiveTime] = [now, now + E_Timer.Hour, now + 9 * E_Timer.Hour];
+    assign(streetMgr.streetManage, { settingTime, lastRecvRewardTime, maxEffectiveTime });
+  });
+  const wnd = WndStreetBusiness.open();
+  await t.run(1500);
+  expect(wnd.need('time_label', RichText).text).toContain(`>${TimerUtils.getTimeDesc(0, 1)}<`);
 });
 
 test.each([
