@@ -3,7 +3,7 @@
 import { expect, test, vi } from 'vitest';
 import { Loader } from '../src/api/io/Loader';
 import { SuspendTip } from '../src/api/nodes/wnd/SuspendTip';
-import type { Wnd, WndClass } from '../src/api/nodes/wnd/Wnd';
+import type { Wnd } from '../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
@@ -13,19 +13,16 @@ import { CDUnlockFeature } from '../src/data/excel';
 import { MyServer } from '../src/data/MyServer';
 import type { StateRecord } from '../src/data/StateRecord';
 import { Player } from '../src/data/struct';
-import { RichText, type SceneNode, Sprite, TextLabel } from '../src/engine';
 import { startHeadless } from '../src/engine/testing';
 import { samples } from '../src/samples/all';
 import { samplePlayer } from '../src/samples/player';
 import { GuideMain } from '../src/wnds/new_guide/GuideMain';
 import { RedPointUtils } from '../src/wnds/utils/RedPointUtils';
+import { ALIVE, look, noteOpened, type Opened, push, without } from './support/lookAgain';
 import { signInRich } from './support/richPlayer';
 import '../src/features';
 import '../src/game/GameInterface';
 
-/** Worlds in motion, which look different at any time, and what needs more than its arguments. */
-const ALIVE =
-  /^(api|arena|royale|battle|heroes in|weapons in|skills in|monsters in|marks in|curses in|scenery|dominator|intro|login|cells|guide|small_game|editor|stroll)|^campaign.(idle|run|auto)|^business.(mansion|hall|street|shop|news)|^com.(toast|notice|network)|^board.(first|third|last|street|jail|new|about|on the|raid|hunt)|^draw.(opening|new|ten)|^guild.main|^reward.(hero|ten)|^service.order|^time_space_relics.battle|^dungeon.inv|^customer.closer|^training.exp/;
 /** A ranking is as it was when it was asked for, and belongs to the season that it was opened in. */
 const LEFT = ['dungeon/ranks', 'board/fund ranking'];
 
@@ -38,18 +35,7 @@ const { wsClient } = MyServer;
 Loader.loadRes('prefabs/ui/com/item_all', 'prefab', () => {});
 await t.run(100);
 
-interface Opened {
-  readonly wnd: Wnd;
-  readonly type: WndClass;
-  readonly args: never[];
-}
-let opened: Opened[] = [];
-const push = WndMgr.push.bind(WndMgr) as (type: WndClass, ...args: never[]) => Wnd;
-vi.spyOn(WndMgr, 'push').mockImplementation(((type: WndClass, ...args: never[]) => {
-  const wnd = push(type, ...args);
-  opened.push({ wnd, type, args });
-  return wnd;
-}) as never);
+const opened = noteOpened();
 
 async function clear(): Promise<void> {
   WndMgr.clear();
@@ -63,7 +49,7 @@ async function findWindows(): Promise<Map<string, Opened[]>> {
   const known = new Set<string>();
   for (const [name, open] of samples) {
     if (ALIVE.test(name) || LEFT.includes(name)) continue;
-    opened = [];
+    opened.length = 0;
     MyServer.wsClient = null;
     MyServer.sdPlayer = samplePlayer(t.platform.now());
     open();
@@ -118,27 +104,12 @@ async function waitForSunday(): Promise<void> {
   await t.run(50);
 }
 
-/** All texts and pictures, with the names above them. Times run, and some pictures are a matter of chance. */
-function look(node: SceneNode = WndMgr.baseLayer, path = ''): string[] {
-  if (!node.active || node.name === 'suspend_tip') return [];
-  const at = `${path}/${/^my_game_node/.test(node.name) ? '' : node.name}`;
-  const text = (node.get(TextLabel) ?? node.get(RichText))?.text.trim().replace(/(\d+天)?\d+(:\d\d)+('\d+)?/g, ':');
-  const picture = node.get(Sprite)?.frame?.path ?? '';
-  const what = text || (picture.includes('/') && !/mark_\d|new_guide|icon.star|camp.._big/.test(picture) ? picture : '');
-  return [...(what ? [`${at.split('/').slice(-3).join('/')}: ${what}`] : []), ...node.children.flatMap((child) => look(child, at))];
-}
-
 async function show(ms = 1000): Promise<string[]> {
   await t.run(ms);
   // One badge is looked at in each frame.
   for (const _ of RedPointUtils.needLoopList) RedPointUtils.frameLoop();
-  return look();
+  return look().map((one) => one.replace(/(\d+天)?\d+(:\d\d)+('\d+)?/g, ':'));
 }
-
-const without = (list: readonly string[], other: readonly string[]): string[] => {
-  const left = [...other];
-  return list.filter((one) => !left.includes(one) || !left.splice(left.indexOf(one), 1).length);
-};
 
 test('what is open at midnight shows what it would show anew', { timeout: 300_000 }, async () => {
   const differ: Record<string, string[]> = {};

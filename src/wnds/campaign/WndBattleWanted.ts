@@ -4,11 +4,12 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { type CDChapterAuto, CDChapterShowConfig, CDMonster } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_LevelType, E_ResId, E_TaskType } from '../../shared/enums';
+import { E_AsyncEvent, E_LevelType, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEBossReward, CEChapterBoss, CESmallBossChapter } from '../../shared/excel_extend/chapter';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { QuickForwardUIUtils } from './QuickForwardUIUtils';
@@ -50,6 +51,8 @@ export class WndBattleWanted extends PrefabUIWnd {
     };
     if (boss) Ani.createAsync(`monster/${boss.id}`, `${boss.id}`, stand, figure);
     showRewards(this.need('reward_list'), row ? rewardsOf(row.reward, row.rewardNum) : []);
-    showNeed(this.need('cost'), MyServer.sdPlayer.getRes(E_ResId.Energy), QuickForwardUIUtils.energyCost(E_LevelType.NormalLevel));
+    const price = QuickForwardUIUtils.energyCost(E_LevelType.NormalLevel);
+    const cost = this.need('cost');
+    follow(cost, () => showNeed(cost, MyServer.sdPlayer.getRes(E_ResId.Energy), price), E_AsyncEvent.PlayerResUpdate);
   }
 }

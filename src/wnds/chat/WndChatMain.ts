@@ -98,7 +98,10 @@ export class WndChatMain extends PrefabUIWnd {
     // He may come into a guild, or be removed from it, while he talks.
     const showGuild = (): void => {
       fill(this, { tab_guild: hasGuild() });
-      if (!hasGuild() && this.tabs?.key === 'guild') this.tabs.open('world');
+      if (hasGuild() || this.tabs?.key !== 'guild') return;
+      // What was meant for the club is not for everybody.
+      input.text = '';
+      this.tabs.open('world');
     };
     follow(this, showGuild, [GuildMgr, E_GuildMgr.GUILD_ID]);
 

@@ -4,7 +4,6 @@ import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
-import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -28,7 +27,7 @@ import {
 import { CommonConstant } from '../../shared/server_data/SDConstant';
 import { SDReward } from '../../shared/server_data/SDReward';
 import { held } from '../kit/amounts';
-import { countDown } from '../kit/countDown';
+import { countToNext, nextMorning } from '../kit/countDown';
 import { fill, orHide } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
 import { turn } from '../kit/motions';
@@ -176,8 +175,7 @@ export class WndDrawCardMain extends PrefabUIWnd {
     const isFree = freeDrawCount > 0;
     showDrawCost(this.need('btn_ten'), expendItem, TEN);
     showDrawCost(this.need('btn_one'), expendItem, 1, isFree ? '免 费' : 'x1', isFree || held(expendItem) > 0);
-    const tomorrow = TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day;
-    countDown(this.need('free_time'), tomorrow, { text: (ms) => `下次免费：${TimerUtils.getTimeDesc(ms, 1)}` });
+    countToNext(this.need('free_time'), nextMorning, (ms) => `下次免费：${TimerUtils.getTimeDesc(ms, 1)}`);
   }
 
   private showPoolButton(pool: E_CardPoolType): void {

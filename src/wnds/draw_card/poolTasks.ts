@@ -8,6 +8,7 @@ import { CEDrawTask } from '../../shared/excel_extend/draw';
 import { CEShopGoods } from '../../shared/excel_extend/shop';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { fill } from '../kit/fill';
+import { ONLINE_MINUTE } from '../kit/follow';
 import { byStock, showGoods } from '../kit/goods';
 import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
@@ -40,7 +41,11 @@ function listTasks(
     fill(cell, { icon: resIcon(rewardItem[0]), num: `x${rewardNum[0]}`, task_desc: questTitle });
     draw(cell, task, row);
   };
-  rows(page, 'scroll_view_root', 'task_item', tasks, show, { on: [[LuckDrawInfo, E_LuckDrawInfo.TASK]], cellDy: 10, panel: 'main_box' });
+  rows(page, 'scroll_view_root', 'task_item', tasks, show, {
+    on: [[LuckDrawInfo, E_LuckDrawInfo.TASK], ONLINE_MINUTE],
+    cellDy: 10,
+    panel: 'main_box',
+  });
 }
 
 const take = (taskId: number): unknown => claim('luck_draw/RecvLuckDrawTaskReward', { taskId });

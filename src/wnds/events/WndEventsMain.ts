@@ -88,6 +88,10 @@ export class WndEventMain extends PrefabUIWnd {
     }
     // Behind the cases stands the place for the next one.
     const cases = (): (Event | null)[] => [...SDEvent.getEventsList(sdPlayer), null];
+    const changed = (): void => {
+      list.show(cases());
+      this.drawRefresh();
+    };
     const list = rows(
       root,
       'scroll_view_root',
@@ -96,7 +100,7 @@ export class WndEventMain extends PrefabUIWnd {
       (cell, event) => {
         unname(cell);
         fill(cell, { event_card_box: !!event, event_none: !event });
-        if (event) this.drawCase(cell, event, () => list.show(cases()));
+        if (event) this.drawCase(cell, event, changed);
         else drawPlace(cell);
         if (event && event === cases().find(isWaiting)) weakNode(cell, TASKS);
       },
@@ -147,7 +151,7 @@ export class WndEventMain extends PrefabUIWnd {
     countDown(NodeUtils.need(cell, 'event_count_down'), isDone ? 0 : isSent ? end : end + 1, {
       text: (ms) => TimerUtils.getTimeDesc(ms, 1),
       over: isDone ? '已完成' : '00:00:00',
-      done: () => !isSent && changed(),
+      done: () => !isDone && changed(),
     });
     const isGuided = isGuidedCase(event);
     const told = isGuided ? guideNode('enter_back_event_card', cell) : () => {};

@@ -73,7 +73,7 @@ export class GuildBase {
       if (wnd instanceof GuildWnd) open.push(wnd);
     });
     for (const wnd of open) WndMgr.close(wnd);
-    if (open.length) SuspendTip.add('你已不在俱乐部中');
+    SuspendTip.add('你已不在俱乐部中');
   }
 
   // ---- joining and leaving ----

@@ -73,6 +73,9 @@ const playerCreateMap = new Map<number, string>();
 const busyUntil = new Map<string, number>();
 const playerShowMap = new Map<number, View>();
 
+/** Whose members walk about. */
+let walkersGuild = '';
+
 export class GuildPlayerMove {
   static readonly mgr = GuildStructMgr.create();
 
@@ -81,11 +84,15 @@ export class GuildPlayerMove {
     const { mgr } = GuildPlayerMove;
     const { playerId } = MyServer.sdPlayer;
     if (mgr.belong !== playerId) {
-      for (const walker of mgr.getMovePlayerValues().toReversed()) GuildPlayerMove.removePlayer(walker);
-      busyUntil.clear();
+      GuildPlayerMove.clear();
       assign(mgr, { belong: playerId, guildId: '' });
     }
     GuildPlayerMove.initGenerator();
+  }
+
+  private static clear(): void {
+    for (const walker of GuildPlayerMove.mgr.getMovePlayerValues().toReversed()) GuildPlayerMove.removePlayer(walker);
+    busyUntil.clear();
   }
 
   /** Waits until there is a guild and a business. */
@@ -103,6 +110,8 @@ export class GuildPlayerMove {
   static step(): void {
     const members = GuildBase.curMemberList;
     if (!pages.guild.isOpen || !members.length) return;
+    if (walkersGuild !== GuildBase.guildId) GuildPlayerMove.clear();
+    walkersGuild = GuildBase.guildId;
     GuildPlayerMove.createNewPlayer();
     GuildPlayerMove.mgr.runTime += FRAME_MS;
     const walkers = GuildPlayerMove.mgr.getMovePlayerValues();

@@ -85,6 +85,7 @@ export class WndGuildCooperation extends GuildWnd {
     const { pushHelpCount } = MyServer.sdPlayer.guildMgr;
     const own = GuildBase.curHelpInfoList.find(isMine);
     fill(this, {
+      nobody: !wishes().length,
       own_wish: !!own,
       no_wish: !own,
       btn_publish: !own,

@@ -88,7 +88,9 @@ export class WndGuildRedPacket extends GuildWnd {
       if (!packets || this.destroyed) return;
       this.take(packets);
       cells.show(this.packets);
+      fill(box, { no_packet: !packets.length });
     };
+    fill(box, { no_packet: !this.packets.length });
     IAsync.on(SENT, box, load);
     onNews(box, E_RedPointType.GuildRedPacketCanReceive, load);
   }

@@ -16,7 +16,7 @@ import { claimState } from '../kit/claims';
 import { copies } from '../kit/copies';
 import { countToNext, nextMorning } from '../kit/countDown';
 import { fill } from '../kit/fill';
-import { follow } from '../kit/follow';
+import { follow, ONLINE_MINUTE } from '../kit/follow';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { jump, progressText, showTask, type Task } from '../kit/tasks';
 import { Event_Update_Guild_Info, GuildBase } from './GuildBase';
@@ -73,7 +73,7 @@ export class WndGuildTask extends GuildWnd {
           GuildBase.reqToReceiveGuildDailyTaskReward(id),
         ),
       );
-    follow(box, draw, [GuildMgr, E_GuildMgr.DAILY_TASK], Event_Update_Guild_Info);
+    follow(box, draw, [GuildMgr, E_GuildMgr.DAILY_TASK], Event_Update_Guild_Info, ONLINE_MINUTE);
   }
 
   private initWeekly(box: SceneNode): void {

@@ -14,6 +14,15 @@ export type Source = number | string | RecordClass | readonly [record: RecordCla
 /** The server has begun the player's next day. */
 export const NEW_DAY = [PlayerInfo, E_PlayerInfo.LOGIN_TIME] as const;
 
+/** The player has been here for another minute of today. */
+export const ONLINE_MINUTE = 'Event_Online_Minute';
+
+declare module '../../api/event/events' {
+  interface GameEvents {
+    [ONLINE_MINUTE]: [];
+  }
+}
+
 /**
  * Draws now, and once at the end of each frame in which one of the sources has something new, as long as the owner lives:
  *

@@ -5,11 +5,13 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import type { CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Slider } from '../../engine';
+import { E_AsyncEvent } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { SDShop } from '../../shared/server_data/SDShop';
 import { showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
 import { contentsOf } from '../kit/goods';
 import { buy } from '../kit/requests';
 import { showRewards } from '../kit/rewards';
@@ -19,7 +21,6 @@ const MOST = 99;
 
 export class WndDiamondBuy extends PrefabUIWnd {
   private count = 1;
-  private most = 1;
   private goods!: CDShopGoods;
 
   override init(goods: CDShopGoods): void {
@@ -27,12 +28,17 @@ export class WndDiamondBuy extends PrefabUIWnd {
     this.loadUIPrefab('ui/store/diamond_buy');
   }
 
-  override initPrefabUI(): void {
+  /** What he can pay for, and what is left. */
+  private get most(): number {
     const { goods } = this;
     const player = MyServer.sdPlayer;
     const [price] = goods.buyPrice;
     const affordable = price > 0 ? Math.floor(SDRes.getResNum(player, goods.currencyType[0]) / price) : MOST;
-    this.most = Math.max(1, Math.min(MOST, affordable, goods.stock ? SDShop.getGoodsStock(player, goods.id) : MOST));
+    return Math.max(1, Math.min(MOST, affordable, goods.stock ? SDShop.getGoodsStock(player, goods.id) : MOST));
+  }
+
+  override initPrefabUI(): void {
+    const { goods } = this;
     closable(this);
     fill(this, {
       title: goods.name,
@@ -45,7 +51,7 @@ export class WndDiamondBuy extends PrefabUIWnd {
     });
     showRewards(this.need('reward_list'), contentsOf(goods), { scale: 1 });
     this.need('slider', Slider).changes.push(() => this.show(1 + Math.round(this.need('slider', Slider).value * (this.most - 1))));
-    this.show(1);
+    follow(this.need('cost'), () => this.show(this.count), E_AsyncEvent.PlayerResUpdate);
   }
 
   private show(count: number): void {

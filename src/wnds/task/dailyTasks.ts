@@ -11,7 +11,7 @@ import { SDTask } from '../../shared/server_data/SDTask';
 import { countDown } from '../kit/countDown';
 import { earnExtra, extraWay } from '../kit/extras';
 import { fill } from '../kit/fill';
-import { follow } from '../kit/follow';
+import { follow, ONLINE_MINUTE } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
@@ -32,7 +32,11 @@ const getDailyTaskList = (): TaskInfo[] =>
 
 export function showDailyTasks(page: SceneNode): void {
   const { taskMgr } = MyServer.sdPlayer;
-  rows(page, 'scroll_view_root', 'task_item', getDailyTaskList, showDailyTask, { on: [Player], cellDy: 12, panel: 'main_box' });
+  rows(page, 'scroll_view_root', 'task_item', getDailyTaskList, showDailyTask, {
+    on: [Player, ONLINE_MINUTE],
+    cellDy: 12,
+    panel: 'main_box',
+  });
   const box = NodeUtils.need(page, 'all_finish_reward');
   follow(
     box,

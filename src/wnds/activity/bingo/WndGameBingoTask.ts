@@ -10,6 +10,7 @@ import { CEBingoQuest } from '../../../shared/excel_extend/activity';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
+import { ONLINE_MINUTE } from '../../kit/follow';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { isOffered, jump, shareForTask, showTask, type Task, type TaskActions, watchForTask } from '../../kit/tasks';
@@ -39,7 +40,7 @@ export class WndGameBingoTask extends PrefabUIWnd {
       const quests = (CEBingoQuest.catalogueTaskMap.get(catalogue)?.getValues() ?? []).filter(({ questType }) => isOffered(questType));
       return { label: LABELS[catalogue], badge: [E_RedPointType.GameBingoTask, catalogue] as const, tasks: () => quests.map(taskOf) };
     });
-    showTaskTabs(this, pages, [BingoActivity.TOTAL_EVENT_ID], (cell, task) => this.showTask(cell, task));
+    showTaskTabs(this, pages, [BingoActivity.TOTAL_EVENT_ID, ONLINE_MINUTE], (cell, task) => this.showTask(cell, task));
   }
 
   private showTask(cell: SceneNode, task: Task): void {

@@ -39,12 +39,13 @@ export class WndLimitGiftPermanent extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    const ends = LimitGiftUtils.updateTypeList();
-    this.showTabs([...ends.getKeys()].sort((a, b) => (ends.get(a) ?? 0) - (ends.get(b) ?? 0)));
+    this.showTabs();
   }
 
-  /** Closes when nothing is left. */
-  private showTabs(tabs: E_LimitGiftPermanent[]): void {
+  /** What ends first stands first. Closes when nothing is left. */
+  private readonly showTabs = (): void => {
+    const ends = LimitGiftUtils.updateTypeList();
+    const tabs = [...ends.getKeys()].sort((a, b) => (ends.get(a) ?? 0) - (ends.get(b) ?? 0));
     this.tabs = tabs;
     const [first] = tabs;
     if (!first) {
@@ -54,9 +55,7 @@ export class WndLimitGiftPermanent extends PrefabUIWnd {
     const wish = this.goToPageIdx || first;
     this.goToPageIdx = 0;
     this.choose(tabs.includes(wish) ? wish : first);
-  }
-
-  private readonly refresh = (): void => this.showTabs(LimitGiftUtils.updateTypeList().getKeys());
+  };
 
   private choose(tab: E_LimitGiftPermanent): void {
     this.pageIndex = tab;
@@ -85,11 +84,11 @@ export class WndLimitGiftPermanent extends PrefabUIWnd {
       page.active = tab === this.pageIndex;
       this.need('limit_gift_box').addChild(page);
       fill(page, { btn_close: () => this.close() });
-      if (!kind) CustomerStoreNode.init(page, this.refresh);
+      if (!kind) CustomerStoreNode.init(page, this.showTabs);
       else {
         const wish = CDPushGoods.getData(this.openGiftId)?.operateType === kind ? this.openGiftId : (giftsOf(kind)[0]?.id ?? 0);
         this.openGiftId = 0;
-        new LimitGiftNode(page, kind, wish, () => this.tabs.length > 1, this.refresh);
+        new LimitGiftNode(page, kind, wish, () => this.tabs.length > 1, this.showTabs);
       }
     });
   }

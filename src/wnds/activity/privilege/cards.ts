@@ -43,7 +43,11 @@ const ASIDE = 132;
 const firstSight = new SeenMark('double_month_first_sight_');
 
 const cardOf = (tab: number): E_VipType => Math.abs(tab);
-const isDoubleBought = (): boolean => SDShop.hasBuyGoods(MyServer.sdPlayer, E_SpecialGoodsId.DoubleVipMonth);
+
+/** Begins when the player first sees it. */
+const offerEnd = (): number => (firstSight.value || ITimer.getServerTime()) + OFFER_MS;
+const isDoubleOffered = (): boolean =>
+  ITimer.getServerTime() < offerEnd() && !SDShop.hasBuyGoods(MyServer.sdPlayer, E_SpecialGoodsId.DoubleVipMonth);
 
 const dailyGrants = (card: E_VipType): CDVipPrivilege[] =>
   CEVipPrivilege.privilegeType.get(card)?.get(E_VipPrivilegeType.DailyGetRes)?.getValues() ?? [];
@@ -76,11 +80,15 @@ export function showCards(wnd: WndPrivilegeActivity, page: SceneNode, start: E_V
     const isBeside = offer.active;
     figure.x = isBeside ? -ASIDE : 0;
     growCard(isBeside ? 1 : undefined);
-    // A card may run out while the player looks on.
-    const lefts = MyServer.sdPlayer.vipMgr.getVipValues().map(({ endTime }) => endTime - ITimer.getServerTime());
-    const next = Math.min(...lefts.filter((left) => left > 0));
-    ITimer.clear(page, draw);
-    if (next < E_Timer.Day) ITimer.once(next, page, draw);
+    // A card or the offer may run out while the player looks on.
+    const ends = [offerEnd(), ...MyServer.sdPlayer.vipMgr.getVipValues().map(({ endTime }) => endTime)];
+    const next = Math.min(...ends.map((end) => end - ITimer.getServerTime()).filter((left) => left > 0));
+    ITimer.clear(page, runOut);
+    if (Number.isFinite(next)) ITimer.once(next, page, runOut);
+  };
+  const runOut = (): void => {
+    if (tab === DOUBLE_MONTH && !isDoubleOffered()) tabs.open(MonthVip);
+    else draw();
   };
   const open = (key: number): void => {
     tab = key;
@@ -124,7 +132,7 @@ function updatePrivilegeView(wnd: WndPrivilegeActivity, page: SceneNode, tab: nu
       canShare,
       () => shareFor(page, E_WeChatShareType.FreeVipReward, () => ask('vip/RecvFreeVip', { buyMethod: E_ResBuyMethod.Share })),
     ],
-    [`tab_${DOUBLE_MONTH}`]: !isDoubleBought(),
+    [`tab_${DOUBLE_MONTH}`]: isDoubleOffered(),
   });
   const goodsId = isDouble ? E_SpecialGoodsId.DoubleVipMonth : (row?.goodsId ?? 0);
   showPrice(wnd, page, card !== FreeVip && (isDouble || !isValid) ? goodsId : 0, isDouble, toMonth);
@@ -154,7 +162,7 @@ function showPrice(wnd: WndPrivilegeActivity, page: SceneNode, goodsId: number, 
 }
 
 function buyDouble(bought: () => unknown): void {
-  if (isDoubleBought()) return;
+  if (!isDoubleOffered()) return;
   buy(E_SpecialGoodsId.DoubleVipMonth, {}, () => {
     if (SDK_UMeng.inUse) SDK_UMeng.buryingPay('Monthly_Card', 'monthly_card_double');
     bought();
@@ -163,7 +171,7 @@ function buyDouble(bought: () => unknown): void {
 
 /** The offer lies over the month card as long as it was not taken. */
 function showOffer(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMonth: () => unknown): void {
-  const isOffered = !isDoubleBought();
+  const isOffered = isDoubleOffered();
   const layer = NodeUtils.need(page, 'double_month_layer');
   layer.active = isOffered && tab === MonthVip;
   // Each time stands beside the price that it belongs to.
@@ -175,7 +183,7 @@ function showOffer(wnd: WndPrivilegeActivity, page: SceneNode, tab: number, toMo
   }
   if (!firstSight.value) firstSight.value = ITimer.getServerTime();
   const text = (ms: number): string => `${TimerUtils.getTimeDesc(ms, 5)}后恢复原价`;
-  for (const time of times) countDown(time, firstSight.value + OFFER_MS, { text, over: '' });
+  for (const time of times) countDown(time, offerEnd(), { text, over: '' });
   if (!layer.active) return;
   wnd.expose(E_SpecialGoodsId.DoubleVipMonth);
   const goods = CDShopGoods.getData(E_SpecialGoodsId.DoubleVipMonth);

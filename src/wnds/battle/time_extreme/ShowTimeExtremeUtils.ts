@@ -7,7 +7,7 @@ import { HashMap } from '../../../api/struct/HashMap';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import { E_BattleFormations, E_BattleType, E_ResId, E_ServerActivityType, E_TaskType } from '../../../shared/enums';
-import { CERunStarLevel } from '../../../shared/excel_extend/battleMode';
+import { CERunReward, CERunStarLevel } from '../../../shared/excel_extend/battleMode';
 import {
   type Life,
   type Outcome,
@@ -16,6 +16,7 @@ import {
   serviceProto_roomServer,
 } from '../../../shared/protocols/serviceProto_roomServer';
 import { lookUpQuietly } from '../../kit/requests';
+import { asReceived } from '../../kit/rewards';
 import type { OtherPlayer } from '../../utils/pages';
 import { Ladder } from '../royale/Ladder';
 import {
@@ -112,8 +113,11 @@ class TimeExtreme extends Ladder {
     const { enterTime, score: before } = this;
     const [last] = (await lookUpQuietly('chicken/ChickenGetLog', {}))?.logList ?? [];
     if (!last || last.createTime < enterTime) return null;
+    const prize = CERunReward.getRewardConfig(before, last.rank);
+    const rewards = prize ? asReceived(prize.rewardItem, prize.rewardNum) : [];
+    const res = { idArr: rewards.map(([, id]) => id), numArr: rewards.map(([, , count]) => count) };
     this.resetRankLevel(last.score);
-    return { rank: last.rank, score: last.score, scoreChange: last.score - before };
+    return { rank: last.rank, score: last.score, scoreChange: last.score - before, reward: { res } };
   }
 
   private listen(client: WsClient<RoomServices>): void {

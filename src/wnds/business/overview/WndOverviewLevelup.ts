@@ -2,12 +2,13 @@ import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { CDManagePrivilege } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { E_MsgCode, type E_PrivilegeType } from '../../../shared/enums';
+import { E_AsyncEvent, E_MsgCode, type E_PrivilegeType } from '../../../shared/enums';
 import { CEPrivilegeLevel } from '../../../shared/excel_extend/vip';
 import { priceOfPrivilege } from '../../../shared/server_data/terms';
 import { showCost } from '../../kit/amounts';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
+import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 
 /** The text of a bonus with the numbers of a level. */
@@ -37,7 +38,7 @@ export class WndOverviewLevelup extends PrefabUIWnd {
       effect_next: effectText(row.nextLevelEffect, type, level + 1),
       btn_levelup: () => void raise(),
     });
-    showCost(this, next.expendId, next.expendNum, 'price_icon', 'price_num');
+    follow(this, () => showCost(this, next.expendId, next.expendNum, 'price_icon', 'price_num'), E_AsyncEvent.PlayerResUpdate);
     const raise = async (): Promise<void> => {
       if (priceOfPrivilege(sdPlayer, type) === E_MsgCode.ConditionNotMet) SuspendTip.add(`馆长等级达到${next.needPalyerLevel}级后可升级`);
       else if (await ask('business/ManagePrivilegeLevelUp', { type })) this.close();

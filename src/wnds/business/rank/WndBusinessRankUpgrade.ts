@@ -11,6 +11,7 @@ import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { showNeed } from '../../kit/amounts';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
+import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
@@ -40,9 +41,12 @@ export class WndBusinessRankUpgrade extends PrefabUIWnd {
     closable(this);
     const { sdPlayer } = MyServer;
     fill(this, { rank_now: CDVenueLevel.getData(next.level - 1)?.name ?? '', rank_next: next.name });
-    showNeed(this.need('need_pop'), sdPlayer.getProperty(E_PlayerPropertyId.Popularity), next.lvUpNeedPop);
-    showNeed(this.need('need_level'), SDPlayer.getPlayerLevel(sdPlayer), next.lvUpNeedLevel);
-    showNeed(this.need('need_badge'), sdPlayer.getRes(E_ResId.BusinessBadge), next.lvUpNeedItem);
+    const showNeeds = (): void => {
+      showNeed(this.need('need_pop'), sdPlayer.getProperty(E_PlayerPropertyId.Popularity), next.lvUpNeedPop);
+      showNeed(this.need('need_level'), SDPlayer.getPlayerLevel(sdPlayer), next.lvUpNeedLevel);
+      showNeed(this.need('need_badge'), sdPlayer.getRes(E_ResId.BusinessBadge), next.lvUpNeedItem);
+    };
+    follow(this.need('need_list'), showNeeds, E_AsyncEvent.PlayerResUpdate);
     if (!next.lvUpNeedItem) fill(this, { badge_text: false, need_badge: false });
     showRewards(this.need('reward_list'), rewardsOf(next.rewardItem, next.rewardNum, next.rewardType));
     guideNode('show_business_rank_update', this.need('ranks'));
