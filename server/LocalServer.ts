@@ -2,12 +2,12 @@ import { EncryptUtil } from '../src/api/net/EncryptUtil';
 import type { ApiService, CallResult } from '../src/api/net/services';
 import { ofJson } from '../src/api/net/services';
 import { binaryWire, resultToJson } from '../src/api/net/wires';
-import type { Player } from '../src/data/struct';
 import { type HttpAnswer, type HttpRequest, platform, type Socket } from '../src/engine';
 import { serviceProto } from '../src/shared/protocols/serviceProto_loginServer';
 import { CHAT, ChatServer } from './ChatServer';
 import { refusalOf } from './gate';
 import { recall } from './guild';
+import { ordersOf } from './handlers/shop';
 import { Roles } from './Roles';
 import { ROOMS, RoomServer } from './RoomServer';
 import { Session } from './Session';
@@ -20,8 +20,6 @@ export class LocalServer {
   readonly rooms = new RoomServer(this);
   /** Accounts by the token that they signed in with. */
   readonly tokens = new Map<string, string>();
-  /** Purchases for money, by number. A payment is refused when it could not be saved. */
-  readonly orders = new Map<string, { readonly player: Player; readonly pay: () => boolean }>();
   /** Only then it obeys developers' commands. */
   isDevelopment = false;
   /** What can go wrong on the way, as a test or a developer wishes. */
@@ -40,6 +38,11 @@ export class LocalServer {
 
   constructor(readonly roles = new Roles()) {
     for (const role of roles.all) recall(role);
+  }
+
+  /** Purchases for money, by number: whoever has got the money says so here. */
+  get orders(): Map<string, { readonly pay: () => boolean }> {
+    return new Map(this.roles.all.flatMap((role) => ordersOf(role, this)));
   }
 
   /** The login server: one call in each exchange, in bytes or as JSON. */

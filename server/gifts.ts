@@ -33,7 +33,8 @@ function isTriggered({ operateType, operateParam }: CDPushGoods, before: Player,
   return !!progress && had > 0 && progress(player, operateParam) > had;
 }
 
-const isSoldOut = (player: Player, { goodsId }: CDPushGoods): boolean => goodsId.every((id) => SDShop.hasBuyGoods(player, id));
+const isSoldOut = (player: Player, { goodsId }: CDPushGoods): boolean =>
+  goodsId.every((id) => SDShop.hasBuyGoods(player, id) || SDShop.isOwned(player, id));
 const endOf = ({ shopMgr }: Player, { type, id }: CDPushGoods): number => shopMgr.getTimeGiftPackage(type)?.getPushLog(id) ?? 0;
 
 /** `code`: why the player's last call was refused, 0 if it was not. */

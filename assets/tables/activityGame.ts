@@ -37,6 +37,9 @@ const POEMS: readonly (readonly [level: number, name: string, lines: readonly st
   [3, '凉州词', ['葡萄美酒夜光杯', '欲饮琵琶马上催', '醉卧沙场君莫笑', '古来征战几人回']],
 ];
 const packOf = (level: number): number => 110000 + level;
+/** Each brings a line that the player lacks. */
+const PACKS = 5;
+const linesOf = (wanted: number): number => POEMS.reduce((sum, [level, , lines]) => sum + (level === wanted ? lines.length : 0), 0);
 
 const BINGO_TASKS = [
   { catalogue: 1, questTitle: '在线&分钟', questType: E_TaskType.OnlineTime, targets: [30, 60, 120], skip: E_JumpType.Mansion },
@@ -75,7 +78,7 @@ export default [
       name: `诗签礼包${i + 1}`,
       yuan,
       gives: items(Diamond, yuan * 10, DrawCoupon, 2 * (i + 1)),
-      stock: 5,
+      stock: Math.min(linesOf(i + 1), PACKS),
     })),
   ),
   rows(

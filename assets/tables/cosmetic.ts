@@ -14,7 +14,7 @@ import { HEROES } from './heroes';
 import { skinGoods } from './shop';
 
 const { Attack, Health, CriticalHitValue, CoinPerMin } = E_PlayerPropertyId;
-const WEEK = 7 * 24 * 60;
+const DAY = 24 * 60;
 /** Of the first in the tower; those of the second and the third follow it. */
 export const TOWER_FRAME = 5;
 
@@ -112,16 +112,12 @@ export default [
         id: 3,
         name: '霸榜头像框',
         text: '首充累计充值的特别奖励。',
-        rankType: E_AvatarFrameGetType.UniverseRank,
-        continueTime: WEEK,
         ...adds([Attack, 100]),
       },
       {
         id: 4,
         name: '征服者头像框',
         text: '踢馆排行第一的荣耀。',
-        rankType: E_AvatarFrameGetType.ChapterChallengeTopRank,
-        continueTime: WEEK,
         ...adds([Attack, 80]),
       },
       ...['冠军', '亚军', '季军'].map((place, i) => ({
@@ -129,7 +125,7 @@ export default [
         name: `试炼${place}头像框`,
         text: `宇宙试炼场排行第${i + 1}的荣耀。`,
         rankType: E_AvatarFrameGetType.UniverseRank,
-        continueTime: WEEK / 7,
+        continueTime: DAY,
         ...adds([Attack, 60 - 20 * i]),
       })),
     ],
@@ -140,7 +136,7 @@ export default [
     [
       { id: 1, name: '无', text: '低调做人。' },
       { id: 2, name: '街区红人', text: '整条街都认识你。成长好礼附赠。', ...adds([CoinPerMin, 50]) },
-      { id: 3, name: '拳王', text: '成长好礼累计充值的特别奖励。', continueTime: WEEK, ...adds([Attack, 150]) },
+      { id: 3, name: '拳王', text: '成长好礼累计充值的特别奖励。', ...adds([Attack, 150]) },
     ],
     decoration,
   ),

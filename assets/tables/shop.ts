@@ -175,7 +175,7 @@ const pushed = PUSHES.map(([when, what, name, text, ...offers], i) => ({
 /** Resources have icons of their own, all other gifts one for their kind. */
 const iconOf = (when: E_PushGoodsOperateType, what: number): number => (when === on.ResNotEnough ? what : when);
 
-/** The funds: what they pay out, and the figure that rises by a step for each reward. */
+/** The funds: what they pay out, and the figure that rises by a step for each reward, up to what can be reached. */
 const FUNDS = (
   [
     [
@@ -196,11 +196,20 @@ const FUNDS = (
       2,
       E_TaskType.WeaponMaxLevel,
       '武器最高等级',
-      10,
+      5,
     ],
     [E_FundType.Book, E_SpecialGoodsId.BookFund, '格斗书基金', E_ResId.OneHourBook, 2, E_TaskType.AllDimension, '馆长五维总和', 200],
-    [E_FundType.Exercise, E_SpecialGoodsId.ExerciseFund, '修炼基金', DrawCoupon, 5, E_TaskType.ChallengeLevelCount, '宇宙试炼场层数', 5],
-    [E_FundType.Diamond, 9105, '钻石基金', Diamond, 200, E_TaskType.BusinessLevel, '主楼评级', 2],
+    [
+      E_FundType.Exercise,
+      E_SpecialGoodsId.ExerciseFund,
+      '修炼基金',
+      DrawCoupon,
+      5,
+      E_TaskType.ChallengeLevelCount,
+      '宇宙试炼场层数',
+      5 / 3,
+    ],
+    [E_FundType.Diamond, 9105, '钻石基金', Diamond, 200, E_TaskType.BuildingTotalLevel, '店铺总等级', 5],
   ] as const
 ).map(([type, goodsId, name, res, num, quest, figure, step]) => ({ type, goodsId, name, res, num, quest, figure, step }));
 
@@ -404,7 +413,7 @@ export default [
       yuan: 128,
       discount: 68,
       gives: [
-        [E_BIZCustomerType.Zhanzhao, 1, E_RewardType.UnlockCustomer],
+        [E_BIZCustomerType.Mengnalisha, 1, E_RewardType.UnlockCustomer],
         [2, 1, E_RewardType.Title],
       ],
       stock: 1,
@@ -530,7 +539,7 @@ export default [
     FUNDS.flatMap(({ type, res, num, quest, figure, step }) =>
       gapless(12, (level) => {
         const rank = level > 6 ? 2 : 1;
-        const target = level * step;
+        const target = Math.floor(level * step);
         return {
           id: type * 1000 + level,
           fundId: type * 10 + rank,

@@ -67,7 +67,7 @@ const EXTENSIONS: [id: E_ExtendBuilding, name: string, level: number, popularity
 ];
 
 /** Who hears of the hall when it rises to the second rank, and so on. */
-const ADMIRERS = [E_BIZCustomerType.Luozhuanghuangdi, E_BIZCustomerType.Wanglun, E_BIZCustomerType.Huatuo, E_BIZCustomerType.Mengnalisha];
+const ADMIRERS = [E_BIZCustomerType.Luozhuanghuangdi, E_BIZCustomerType.Wanglun, E_BIZCustomerType.Huatuo];
 const RANKS = ['无名小馆', '街坊熟客', '小有名气', '远近闻名', '城中名馆', '星际连锁'];
 
 export default [

@@ -228,6 +228,12 @@ saleRules.push((player, { id }) => {
     : player.shopMgr.totalPay >= needPrice && !SDActivity.isCheapStoreOutTime(player, section);
 });
 
+/** Nobody pays for a gift that came with the bundle. */
+saleRules.push((player, { id }) => {
+  const gift = CDFistPayActivity.dataMap.getValues().find(({ goodsId }) => goodsId === id);
+  return !gift || !SDActivity.isActiveOfFirstPayActivity(player, gift.id) || E_MsgCode.AlreadyDone;
+});
+
 /** A gift of the first purchase brings a pack on each of its days. */
 serve('activity/RecvFirstPayReward', (player, { giftId, day }) => {
   const { firstPayActivity } = player.activityMgr;

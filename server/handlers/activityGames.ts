@@ -34,7 +34,7 @@ import { others, summaryOf } from '../others';
 import type { Role } from '../Roles';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
-import { restock, saleEffects, saleRules } from './shop';
+import { paidSince, restock, saleEffects, saleRules } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
 const { Bingo, LuckyFish, Relic } = E_ServerActivityType;
@@ -152,9 +152,11 @@ runSeasons(
   () => CDLuckyFishCycle.dataMap.getKeys(),
   (player, { id, startTime, endTime, showTime }) => {
     const { luckyFishActivity } = player.activityMgr;
+    const drawnAt = luckyFishActivity.endTime;
     assign(luckyFishActivity, { id, startTime, endTime, showTime });
     luckyFishActivity.clearLuckyNumMap();
-    restock(player, fishPacks());
+    restock(player, fishPacks(), drawnAt);
+    for (const pack of CDLuckyFishBasic.dataMap.getValues()) addLines(player, pack, paidSince(player, pack.goodsId, drawnAt));
   },
 );
 
@@ -165,18 +167,21 @@ saleRules.push(
     !fishPacks().includes(id) || ITimer.getServerTime() < player.activityMgr.luckyFishActivity.endTime || E_MsgCode.TimeOver,
 );
 
-/** A pack brings a line of its level that the player does not have yet. */
+/** A pack that is paid after the draw brings its line when the next season begins. */
 saleEffects.push((player, { id }, count) => {
   const pack = CDLuckyFishBasic.dataMap.getValues().find(({ goodsId }) => goodsId === id);
-  if (!pack) return;
-  const { luckyFishActivity } = player.activityMgr;
+  if (pack && ITimer.getServerTime() < player.activityMgr.luckyFishActivity.endTime) addLines(player, pack, count);
+});
+
+/** Lines of the pack's level that the player does not have yet. */
+function addLines({ activityMgr: { luckyFishActivity } }: Player, pack: CDLuckyFishBasic, count: number): void {
   const lines = CDLuckyFishLexicon.dataMap.getValues().filter(({ level }) => level === pack.level);
   for (let i = 0; i < count; i++) {
     const open = lines.filter((line) => luckyFishActivity.getLuckyNum(line.id) <= 0);
     const [line = lines[0]] = MathUtils.getRandomList(open, 1) ?? [];
     luckyFishActivity.putLuckyNum(line.id, luckyFishActivity.getLuckyNum(line.id) + 1);
   }
-});
+}
 
 const DRAWN_PER_LEVEL = 2;
 
@@ -241,14 +246,24 @@ runSeasons(
     claimLeft(player, 'activity/relic/RelicRecvPassportLevelReward', each('levelId', CDRelicPassportReward.dataMap.getKeys()));
     claimLeft(player, 'activity/relic/RelicRecvPassportFinalReward', [{}]);
     const { passportGoodsId = 0, relicShop = 0 } = CDRelicBasic.getData(id) ?? {};
+    const { endTime: end } = player.activityMgr.getActivityInfo(Relic) ?? {};
     assign(relicActivity, { id, isRecvPassportFinalReward: false });
     relicActivity.clearTaskRewardRecvLogMap();
     relicActivity.clearTaskChapterRewardRecvLogMap();
     relicActivity.clearPassportFreeRewardLogMap();
     relicActivity.clearPassportAdvanceRewardLogMap();
     player.taskMgr.removeTaskHistoryStatistics(E_TaskCategory.Relic, true);
-    restock(player, [passportGoodsId, ...(CEShopGoods.shopGoods.get(relicShop)?.getKeys() ?? [])]);
+    restock(player, CEShopGoods.shopGoods.get(relicShop)?.getKeys() ?? []);
+    restock(player, [passportGoodsId], end);
   },
+);
+
+/** Nobody pays for a track that is closed again on the next day. */
+saleRules.push(
+  (player, { id }) =>
+    !CDRelicBasic.dataMap.getValues().some(({ passportGoodsId }) => passportGoodsId === id) ||
+    SDActivity.isValid(player, Relic) ||
+    E_MsgCode.TimeOver,
 );
 
 serve('activity/relic/RelicRecvTaskReward', (player, { taskId }) => {

@@ -40,6 +40,7 @@ import { others, summaryOf } from '../others';
 import { rivalOf } from '../rivals';
 import { serve } from '../serve';
 import { seasonScores } from './rankLists';
+import { restock, saleRules } from './shop';
 
 const { Dice, Coin } = E_ResId;
 const MULTIPLES = [1, 2, 3, 5, 10];
@@ -199,6 +200,14 @@ serve('mini_world/MWRecvPassportReward', (player, { id }) => {
   );
 });
 
+/** Nobody pays for a track that is closed again on the next day. */
+saleRules.push(
+  ({ miniWorldMgr }, { id }) =>
+    CDMiniWorldLimitActBasic.getData(miniWorldMgr.limitActivity.activityId)?.goodsId !== id ||
+    ITimer.getServerTime() < miniWorldMgr.limitActivity.endTime ||
+    E_MsgCode.TimeOver,
+);
+
 function beginCycle(player: Player, now: number): void {
   const { limitActivity } = player.miniWorldMgr;
   const old = CDMiniWorldLimitActBasic.getData(limitActivity.activityId);
@@ -208,7 +217,7 @@ function beginCycle(player: Player, now: number): void {
   claimLeft(player, 'mini_world/MWRecvPassportReward', each('id', CDMiniWorldLimitAct.dataMap.getKeys()));
   limitActivity.clearPassportFreeRewardLogMap();
   limitActivity.clearPassportAdvanceRewardLogMap();
-  player.shopMgr.removeGoods(next.goodsId, true);
+  restock(player, [next.goodsId], limitActivity.endTime);
   const endTime = TimerUtils.getDayZeroTime(now) + next.duration * E_Timer.Minute;
   assign(limitActivity, { activityId: next.id, activityIntegral: 0, endTime });
 }

@@ -36,7 +36,7 @@ import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 import { payPlace } from './rankLists';
 import { drawsOf, rankValues } from './ranks';
-import { payments, restock, saleRules } from './shop';
+import { itemsPaidSince, payments, restock, saleRules } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
 const { Normal, Special, Special2, NormalWeapon, FeastHero, FeastWeapon, HeroEquip, LuckyWheel } = E_CardPoolType;
@@ -68,7 +68,7 @@ function openPool(player: Player, type: E_CardPoolType, startTime: number, endTi
     type,
     LuckDrawInfo.create({ cardPoolType: type, cardPoolId, startTime, endTime, task: tasksOf(quests), ...counted }),
   );
-  restock(player, CEShopGoods.shopGoods.get(CDDrawBasic.getData(cardPoolId)?.goodsShopId ?? 0)?.getKeys() ?? []);
+  restock(player, CEShopGoods.shopGoods.get(CDDrawBasic.getData(cardPoolId)?.goodsShopId ?? 0)?.getKeys() ?? [], old?.endTime);
 }
 
 /** The packs of a pool end with it: nobody pays for coupons that he cannot use any more. */
@@ -103,14 +103,18 @@ for (const [activity, type] of ACTIVITIES)
     (player, { startTime, endTime }) => openPool(player, type, startTime, endTime),
   );
 
-/** Their coupons end with the season. The parties rank their guests by draws; players whom nobody plays draw the more, the further they are. */
+/**
+ * Their coupons end with the season, but for those that were paid later. The parties rank their guests by draws; players whom nobody
+ * plays draw the more, the further they are.
+ */
 const PARTIES: Partial<Record<E_CardPoolType, string>> = { [FeastHero]: '格斗家盛宴', [FeastWeapon]: '武器盛宴' };
 for (const [activity, type] of ACTIVITIES.filter(([, one]) => one !== LuckyWheel)) {
   const party = PARTIES[type];
   if (party) rankValues[activity] = (player) => player.luckDrawMgr.getLuckDrawInfo(type)?.totalDrawCount ?? rungOf(player) * 7;
-  endings[activity] = (role, _season, server) => {
+  endings[activity] = (role, { endTime }, server) => {
     const { id = 0, expendItem = 0 } = CDDrawBasic.getData(role.player.luckDrawMgr.getLuckDrawInfo(type)?.cardPoolId) ?? {};
-    if (expendItem) role.player.putRes(expendItem, 0);
+    const late = itemsPaidSince(role.player, expendItem, endTime);
+    if (expendItem) role.player.putRes(expendItem, Math.min(role.player.getRes(expendItem), late));
     if (party) payPlace(role, server, activity, party, (rank) => CEDrawRank.getReward(id, rank));
   };
 }

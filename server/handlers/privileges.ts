@@ -31,7 +31,7 @@ import { claimLeft, each, eachDay, owe } from '../days';
 import { grant, grantItems, spend } from '../goods';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
-import { payments, restock, saleEffects, saleRules } from './shop';
+import { paidSince, payments, restock, saleEffects, saleRules } from './shop';
 import { claimTasks } from './tasks';
 
 // ---- the pass ----
@@ -62,12 +62,17 @@ eachDay((player, now, since) => {
   claimTasks(player, E_TaskCategory.Passport, taskMgr.getPassportTaskValues());
   claimLeft(player, 'passport/RecvPassportReward', each('level', CEPermitLevel.levelAllConfig.get(passportMgr.id)?.getKeys() ?? []));
   const season = CDPermitBasic.getData(CDPermitBasic.getData(passportMgr.id)?.nextId) ?? CDPermitBasic.dataMap.getValues()[0];
+  const end = passportMgr.finishTime;
   const finishTime = TimerUtils.getDayZeroTime(now) + season.duration * E_Timer.Day;
   assign(passportMgr, { id: season.id, type: E_PassportType.Free, exp: 0, finishTime });
   passportMgr.clearRecvFreeRewardLogMap();
   passportMgr.clearRecvPayRewardLogMap();
   const shop = CEShopGoods.shopGoods.get(E_ShopId.PassportShop)?.getKeys() ?? [];
-  restock(player, [E_SpecialGoodsId.PassPortNormal, E_SpecialGoodsId.PassPortAdvance, ...shop]);
+  restock(player, shop);
+  for (const [goodsId, type] of PASSES) {
+    restock(player, [goodsId], end);
+    if (paidSince(player, goodsId, end)) upgradePass(player, type);
+  }
   taskMgr.clearPassportTaskMap(true);
   for (const [i, taskId] of (CEPermitQuest.passportTask.get(season.id)?.getKeys() ?? []).entries())
     taskMgr.putPassportTask(i + 1, TaskInfo.create({ taskId }));
@@ -99,8 +104,16 @@ serve('passport/RecvPassportReward', (player, { level }) => {
   return grant(player, all(0), all(1), all(2));
 });
 
-/** The dearer pass holds the common one. */
-saleRules.push(({ passportMgr }, { id }) => id !== E_SpecialGoodsId.PassPortNormal || passportMgr.type === E_PassportType.Free);
+const PASSES = [
+  [E_SpecialGoodsId.PassPortNormal, E_PassportType.Normal],
+  [E_SpecialGoodsId.PassPortAdvance, E_PassportType.Advance],
+] as const;
+
+/** The dearer pass holds the common one, and has levels to give. */
+saleRules.push(({ passportMgr }, { id }) => {
+  if (id === E_SpecialGoodsId.PassPortAdvance && !CEPermitLevel.getNextConfig(passportMgr.id, passportMgr.exp)) return E_MsgCode.MaxLevel;
+  return id !== E_SpecialGoodsId.PassPortNormal || passportMgr.type === E_PassportType.Free || E_MsgCode.AlreadyDone;
+});
 
 serve('passport/BuyPassportLevel', (player) => {
   const { passportMgr } = player;
@@ -120,8 +133,10 @@ function rise({ passportMgr }: Player, levels: number): void {
   passportMgr.exp += Math.max((needed?.get(level + levels) ?? last) - (needed?.get(level) ?? 0), 0);
 }
 
+/** One that is paid after the end of a season is for the next one. */
 function upgradePass(player: Player, type: E_PassportType): void {
   const { passportMgr } = player;
+  if (passportMgr.finishTime <= ITimer.getServerTime()) return;
   passportMgr.type = Math.max(passportMgr.type, type);
   if (type === E_PassportType.Advance) rise(player, CDPermitBasic.getData(passportMgr.id)?.addLevel ?? 0);
 }
@@ -143,14 +158,15 @@ function sellCard(player: Player, card: E_VipType, count: number): void {
 
 const special = E_SpecialGoodsId;
 const EFFECTS: Partial<Record<number, (player: Player, count: number) => void>> = {
-  [special.PassPortNormal]: (player) => upgradePass(player, E_PassportType.Normal),
-  [special.PassPortAdvance]: (player) => upgradePass(player, E_PassportType.Advance),
   [special.VipWeek]: (player, count) => sellCard(player, E_VipType.WeekVip, count),
   [special.VipMonth]: (player, count) => sellCard(player, E_VipType.MonthVip, count),
   [special.VipLifetime]: (player, count) => sellCard(player, E_VipType.LifetimeVip, count),
   [special.DoubleVipMonth]: (player, count) => sellCard(player, E_VipType.MonthVip, 2 * count),
 };
-saleEffects.push((player, { id }, count) => EFFECTS[id]?.(player, count));
+saleEffects.push((player, { id }, count) => {
+  for (const [goodsId, type] of PASSES) if (goodsId === id) upgradePass(player, type);
+  EFFECTS[id]?.(player, count);
+});
 
 serve('vip/RecvFreeVip', (player, { buyMethod }) => {
   if (buyMethod !== E_ResBuyMethod.Share && buyMethod !== E_ResBuyMethod.AD) return E_MsgCode.ParamError;

@@ -17,6 +17,7 @@ import {
   E_BIZStreetBuilding,
   E_BIZVenueType,
   E_FriendAction,
+  E_GoodsBuyMethod,
   E_LevelType,
   E_ResBuyMethod,
   E_ResId,
@@ -74,6 +75,16 @@ test.each<[begins: string, request: object, ends: string, result: object]>([
   const [usual, after] = [scene, restarted].map(({ call }) => call(ends, { ...reply, ...result }));
   expect(usual).not.toBeNull();
   expect(after).toEqual(usual);
+});
+
+test('what was ordered before a restart can be paid after it', () => {
+  const scene = begin();
+  const { order } = scene.call('shop/BuyGoods', { goodsId: 1001, currencyType: E_GoodsBuyMethod.Cash, buyCount: 1 }) as { order: string };
+  const { player, session, call } = twinOf(scene);
+  const before = player.getRes(E_ResId.Diamond);
+  const paid = [call('shop/OrderStatus', { order }), session.server.orders.get(order)?.pay(), session.server.orders.get(order)?.pay()];
+  expect([...paid, player.getRes(E_ResId.Diamond) - before]).toEqual([null, true, true, 60]);
+  expect(call('shop/OrderStatus', { order })).toMatchObject({ reward: { res: { idArr: [E_ResId.Diamond], numArr: [60] } } });
 });
 
 test('a game that was left without a result counts as lost when the next one begins', () => {

@@ -13,6 +13,7 @@ import {
 } from '../../data/excel';
 import type { Player } from '../../data/struct';
 import { E_RewardType, E_ShopId, E_ShopSubType } from '../enums';
+import { SDShop } from '../server_data/SDShop';
 import { extension, rowBy, rowsBy } from './grouping';
 import { sumBy } from './levels';
 
@@ -36,8 +37,8 @@ export class CEShopGoods extends extension({
     return CEShopGoods.sections.get(shopId)?.get(shopSon) ?? null;
   }
 
-  static isSoldOut({ shopMgr }: Player, { id, stock }: CDShopGoods): boolean {
-    return stock > 0 && (shopMgr.getGoods(id)?.buyGoodsCount ?? 0) >= stock;
+  static isSoldOut(player: Player, goods: CDShopGoods): boolean {
+    return (goods.stock > 0 && !SDShop.getGoodsStock(player, goods.id)) || SDShop.isOwned(player, goods.id);
   }
 
   /** What a section offers for money, or for free. A sold-out rank shows its last goods, in the permanent section none. */

@@ -139,12 +139,13 @@ export class SDActivity {
   }
 
   /** Packages with gifts that run and are not all bought, those that end first in front; notes in each what it offers. */
-  static getLimitGiftCanShow({ shopMgr }: Player, operateType = E_PushGoodsOperateType.None): TimeGiftPackage[] {
+  static getLimitGiftCanShow(player: Player, operateType = E_PushGoodsOperateType.None): TimeGiftPackage[] {
+    const { shopMgr } = player;
     const now = ITimer.getServerTime();
     const isOffered = (pushId: number): boolean => {
       const push = CDPushGoods.getData(pushId);
       if (!push || (operateType && push.operateType !== operateType)) return false;
-      return push.goodsId.some((goodsId) => !shopMgr.getGoods(goodsId));
+      return push.goodsId.some((goodsId) => !shopMgr.getGoods(goodsId) && !SDShop.isOwned(player, goodsId));
     };
     const offered = shopMgr.getTimeGiftPackageValues().filter((gifts) => {
       gifts.clearActiveLogMap();
@@ -190,9 +191,11 @@ export class SDActivity {
     return chapters.find(({ id }) => relicActivity.getTaskChapterRewardRecvLog(id) <= 0)?.id ?? 0;
   }
 
+  /** One that was paid after the end is for the next period. */
   static isRelicPassportValid(player: Player): boolean {
     const period = CDRelicBasic.getData(periodOf(player, E_ServerActivityType.Relic));
-    return SDShop.hasBuyGoods(player, period?.passportGoodsId ?? 0);
+    const { endTime = 0 } = player.activityMgr.getActivityInfo(E_ServerActivityType.Relic) ?? {};
+    return SDShop.hasBuyGoods(player, period?.passportGoodsId ?? 0, endTime);
   }
 
   static isCanRecvBingoLineReward({ activityMgr: { bingoActivity } }: Player, lineId: number): boolean {

@@ -37,8 +37,10 @@ export class SDMiniWorld {
 
   /** Whether the paid track of the running cycle was bought. */
   static isActivityPassport({ miniWorldMgr, shopMgr }: Player): boolean {
-    const cycle = CDMiniWorldLimitActBasic.getData(miniWorldMgr.limitActivity.activityId);
-    return !!cycle && (shopMgr.getGoods(cycle.goodsId)?.buyGoodsCount ?? 0) > 0;
+    const { activityId, endTime } = miniWorldMgr.limitActivity;
+    const { buyGoodsCount = 0, buyTime = 0 } = shopMgr.getGoods(CDMiniWorldLimitActBasic.getData(activityId)?.goodsId ?? 0) ?? {};
+    // One that was paid after the end is for the next cycle.
+    return buyGoodsCount > 0 && (!endTime || buyTime < endTime);
   }
 
   /** So many minutes of the player's income. A business that earns next to nothing still counts for something. */

@@ -65,6 +65,7 @@ export class GuildBase {
 
   /** He may have left by himself or not. */
   static changeGuild(): void {
+    const wasMember = !!GuildBase.curGuildBaseInfo;
     GuildBase.init();
     if (GuildBase.guildId) return;
     RedPointUtils.guildRedMap.clear();
@@ -73,7 +74,7 @@ export class GuildBase {
       if (wnd instanceof GuildWnd) open.push(wnd);
     });
     for (const wnd of open) WndMgr.close(wnd);
-    SuspendTip.add('你已不在俱乐部中');
+    if (wasMember) SuspendTip.add('你已不在俱乐部中');
   }
 
   // ---- joining and leaving ----

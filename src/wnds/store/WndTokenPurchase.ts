@@ -4,12 +4,13 @@ import { MyServer } from '../../data/MyServer';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { E_PassportType, E_SpecialGoodsId } from '../../shared/enums';
+import { CEPermitLevel } from '../../shared/excel_extend/pass';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { showGoodsPrice } from '../kit/goods';
 import { buy } from '../kit/requests';
 import { showRewards } from '../kit/rewards';
-import { paidRewardsAfter, totalPaidRewards } from './passRewards';
+import { currentLevel, paidRewardsAfter, totalPaidRewards } from './passRewards';
 
 export class WndTokenPurchase extends PrefabUIWnd {
   override init(): void {
@@ -18,16 +19,18 @@ export class WndTokenPurchase extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     const { id, type } = MyServer.sdPlayer.passportMgr;
-    const { addLevel = 0 } = CDPermitBasic.getData(id) ?? {};
+    const levelsLeft = (CEPermitLevel.getShowValues(id).at(-1)?.level ?? 0) - currentLevel();
+    const added = Math.min(CDPermitBasic.getData(id)?.addLevel ?? 0, levelsLeft);
     closable(this);
     showRewards(this.need('normal/reward_list'), totalPaidRewards(), { scale: 0.76 });
-    showRewards(this.need('advance/reward_list'), paidRewardsAfter(addLevel), { scale: 0.76 });
-    fill(this, { level_gift: `+${addLevel}级令牌经验` });
-    this.offer('normal', E_SpecialGoodsId.PassPortNormal, type === E_PassportType.Free);
-    this.offer('advance', E_SpecialGoodsId.PassPortAdvance, type !== E_PassportType.Advance);
+    showRewards(this.need('advance/reward_list'), paidRewardsAfter(added), { scale: 0.76 });
+    fill(this, { level_gift: added ? `+${added}级令牌经验` : '已满级' });
+    this.offer('normal', E_SpecialGoodsId.PassPortNormal, type === E_PassportType.Free ? '' : '已解锁');
+    this.offer('advance', E_SpecialGoodsId.PassPortAdvance, type === E_PassportType.Advance ? '已解锁' : added ? '' : '已满级');
   }
 
-  private offer(box: string, goodsId: E_SpecialGoodsId, isOffered: boolean): void {
+  /** `refusal`: why it is not for sale, empty when it is. */
+  private offer(box: string, goodsId: E_SpecialGoodsId, refusal: string): void {
     const button = this.need(`${box}/btn_buy`);
     const goods = CDShopGoods.getData(goodsId);
     const bought = (): void => {
@@ -35,9 +38,9 @@ export class WndTokenPurchase extends PrefabUIWnd {
       this.close();
     };
     if (goods) showGoodsPrice(button, goods);
-    if (isOffered) SDK_Brisal.trackGoods(goodsId);
-    else fill(button, { price: '已解锁' });
-    button.gray = !isOffered;
-    fill(button, { '': () => isOffered && buy(goodsId, {}, bought) });
+    if (refusal) fill(button, { price: refusal });
+    else SDK_Brisal.trackGoods(goodsId);
+    button.gray = !!refusal;
+    fill(button, { '': () => refusal || buy(goodsId, {}, bought) });
   }
 }

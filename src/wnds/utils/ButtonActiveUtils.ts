@@ -95,6 +95,7 @@ export class ButtonActiveUtils {
     const isOffered = ({ section, goodsId }: CDFistPayActivityBase): boolean =>
       SDActivity.getFirstPayOpenTime(sdPlayer, section) > 0 &&
       !SDShop.hasBuyGoods(sdPlayer, goodsId) &&
+      !SDShop.isOwned(sdPlayer, goodsId) &&
       !SDActivity.isCheapStoreOutTime(sdPlayer, section);
     return isUnlocked(E_GameFeature.FirstRechargePopup) && CDFistPayActivityBase.dataMap.getValues().some(isOffered);
   }
@@ -112,11 +113,12 @@ export class ButtonActiveUtils {
 
   /** What is left of the showcase's offer, in ms; 0 without one. */
   static getCustomerShopLockStateLeftTime(): number {
-    const { id, startTime, endTime } = MyServer.sdPlayer.shopMgr.customerShopMgr;
+    const { sdPlayer } = MyServer;
+    const { id, startTime, endTime } = sdPlayer.shopMgr.customerShopMgr;
     const offer = CDShopCustomer.getData(id);
     const now = ITimer.getFrameTime();
-    if (!offer || !isUnlocked(E_GameFeature.CustomerActivity) || SDShop.hasBuyGoods(MyServer.sdPlayer, offer.shopId) || now < startTime)
-      return 0;
+    if (!offer || !isUnlocked(E_GameFeature.CustomerActivity) || now < startTime) return 0;
+    if (SDShop.hasBuyGoods(sdPlayer, offer.shopId) || SDShop.isOwned(sdPlayer, offer.shopId)) return 0;
     return endTime - now < 1 ? 0 : endTime - now;
   }
 

@@ -76,7 +76,7 @@ test('the sources add up, rates are applied, and values become shares', () => {
 });
 
 test('what has ended or is not in force adds nothing', () => {
-  player.settingsMgt.putAvatarFrameUnlock(3, NOW - 8 * 86_400_000);
+  player.settingsMgt.putAvatarFrameUnlock(5, NOW - 8 * 86_400_000);
   player.settingsMgt.putPlayerSkinUnlock(2, 0);
   player.heroMgr.startingHero.isActive = false;
   player.weaponMgr.useWeaponId = 0;

@@ -41,10 +41,10 @@ test('levels, talents, days and prices', () => {
 });
 
 test('a frame with an end gives way to the default when its time is over', () => {
-  player.playerInfo.avatarFrame = 3; // for a week
-  player.settingsMgt.putAvatarFrameUnlock(3, NOW - 7 * DAY);
-  const used = () => [SDPlayerProfile.isValidAvatarFrame(player, 3), SDPlayerProfile.getUseAvatarFrame(player)];
-  expect(used()).toEqual([true, 3]);
+  player.playerInfo.avatarFrame = 5; // for a day
+  player.settingsMgt.putAvatarFrameUnlock(5, NOW - DAY);
+  const used = () => [SDPlayerProfile.isValidAvatarFrame(player, 5), SDPlayerProfile.getUseAvatarFrame(player)];
+  expect(used()).toEqual([true, 5]);
   setTime(NOW + 1);
   expect(used()).toEqual([false, 1]);
   // A cosmetic that the server took back keeps its key with 0.

@@ -72,9 +72,9 @@ test('looks can be tried on; what has run out is locked even while it is worn', 
   const now = ITimer.getServerTime();
   await change(({ settingsMgt, playerInfo }) => {
     settingsMgt.putAvatarFrameUnlock(2, now);
-    settingsMgt.putAvatarFrameUnlock(3, now - 8 * E_Timer.Day);
-    settingsMgt.putAvatarFrameUnlock(4, now);
-    playerInfo.avatarFrame = 3;
+    settingsMgt.putAvatarFrameUnlock(5, now - 8 * E_Timer.Day);
+    settingsMgt.putAvatarFrameUnlock(6, now);
+    playerInfo.avatarFrame = 5;
   });
   const wnd = WndChangeHead.open();
   await t.run(600);
@@ -87,8 +87,8 @@ test('looks can be tried on; what has run out is locked even while it is worn', 
   };
   t.tap(wnd.need('tab_2'));
   await t.run(100);
-  // Usable ones first: 1, 2, 4, 3.
-  expect(await look(3)).toEqual([false, false, true, false]);
+  // Usable ones first: 1, 2, 6, 3, 4, 5.
+  expect(await look(5)).toEqual([false, false, true, false]);
   expect(await look(2)).toEqual([true, false, false, true]);
   expect(await look(1)).toEqual([true, false, false, false]);
   t.tap(wnd.need('btn_use'));
@@ -99,7 +99,7 @@ test('looks can be tried on; what has run out is locked even while it is worn', 
 
   // Only what he has can be seen as new.
   const { frameSaveMap } = FrameTitleUtils;
-  expect([2, 3, 4].map((id) => frameSaveMap.get(id) !== null)).toEqual([true, false, true]);
+  expect([2, 5, 6].map((id) => frameSaveMap.get(id) !== null)).toEqual([true, false, true]);
   t.tap(wnd.need('btn_use'));
   await t.run(400);
   const left = textOf(wnd, 'time');

@@ -6,8 +6,9 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { TimerUtils } from '../../../src/api/timer/TimerUtils';
 import { assign } from '../../../src/api/utils/assign';
-import { CDBingoQuest, CDDayQuest, CDEveryDayGoods, CDPermitQuest, CDShopGoods } from '../../../src/data/excel';
+import { CDBingoQuest, CDDayQuest, CDEveryDayGoods, CDMiniWorldLimitActBasic, CDPermitQuest, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
+import { Building } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
 import {
   E_FundType,
@@ -29,14 +30,17 @@ import { SDExpendItem } from '../../../src/shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../../src/shared/server_data/SDManagePrivilege';
 import { FUNDS_PAGE, WndPrivilegeActivity } from '../../../src/wnds/activity/privilege/WndPrivilegeActivity';
 import { periodRow } from '../../../src/wnds/activity/relic/relics';
+import { WndRelicGoodsMain } from '../../../src/wnds/activity/relic/WndRelicGoodsMain';
 import { WndArenaStore } from '../../../src/wnds/battle/arena/WndArenaStore';
 import { WndClickGold } from '../../../src/wnds/click_gold/WndClickGold';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { ask, buy } from '../../../src/wnds/kit/requests';
+import { WndMonopolyPassport } from '../../../src/wnds/monopoly/ui/WndMonopolyPassport';
 import { progressAt, totalRewards } from '../../../src/wnds/store/passRewards';
 import { WndPassportMain } from '../../../src/wnds/store/WndPassportMain';
 import { WndStoreMain } from '../../../src/wnds/store/WndStoreMain';
+import { WndTokenPurchase } from '../../../src/wnds/store/WndTokenPurchase';
 import { WndVipDailyReward } from '../../../src/wnds/vip/WndVipDailyReward';
 import { WndVipMain } from '../../../src/wnds/vip/WndVipMain';
 import { openWindow } from '../../support/screens';
@@ -272,13 +276,59 @@ test("passes last for their season, and the next season's can be bought again", 
   await agree(1);
   await nextDay();
   expect([SDActivity.isRelicPassportValid(sdPlayer), bought(E_SpecialGoodsId.PassPortAdvance)]).toEqual([true, 1]);
-  player.passportMgr.finishTime = 1;
+  player.passportMgr.finishTime = t.platform.now();
   assign(player.activityMgr.getActivityInfo(E_ServerActivityType.Relic), { showTime: 1 });
   await nextDay();
   expect([SDActivity.isRelicPassportValid(sdPlayer), sdPlayer.passportMgr.type]).toEqual([false, E_PassportType.Free]);
   buy(E_SpecialGoodsId.PassPortAdvance);
   await agree(1);
   expect(sdPlayer.passportMgr.type).toBe(E_PassportType.Advance);
+});
+
+test('nobody is offered a pass whose period is over, or levels that it no longer has', async () => {
+  const level = (reached: number): number => CEPermitLevel.levelNeedExp.get(1)?.get(reached) ?? 0;
+  const shown = async (reached: number): Promise<unknown[]> => {
+    await change(({ passportMgr, shopMgr }) => {
+      assign(passportMgr, { type: E_PassportType.Free, exp: level(reached) });
+      shopMgr.clearGoodsMap(true);
+    });
+    const wnd = WndTokenPurchase.open();
+    await t.run(300);
+    buy(E_SpecialGoodsId.PassPortAdvance);
+    const state = [...shownTexts(wnd, 'level_gift'), wnd.need('advance/btn_buy').gray, await isAsked()];
+    WndMgr.clear();
+    return state;
+  };
+  expect([await shown(20), await shown(35), await shown(40)]).toEqual([
+    ['+10级令牌经验', false, true],
+    ['+5级令牌经验', false, true],
+    ['已满级', true, false],
+  ]);
+
+  const { passportGoodsId } = periodRow();
+  const boardGoods = CDMiniWorldLimitActBasic.dataMap.getValues()[0].goodsId;
+  const offers = async (endTime: number): Promise<unknown[]> => {
+    await change(({ activityMgr, miniWorldMgr, shopMgr }) => {
+      assign(activityMgr.getActivityInfo(E_ServerActivityType.Relic), { endTime, showTime: endTime + E_Timer.Day });
+      miniWorldMgr.limitActivity.endTime = endTime;
+      shopMgr.clearGoodsMap(true);
+    });
+    const states: unknown[] = [];
+    for (const [open, button, goods] of [
+      [() => WndRelicGoodsMain.open(2), 'title_box/btn_buy', passportGoodsId],
+      [() => WndMonopolyPassport.open(), 'btn_buy', boardGoods],
+    ] as const) {
+      const wnd = open();
+      await t.run(600);
+      states.push(wnd.need(button).active);
+      buy(goods);
+      states.push(await isAsked());
+      WndMgr.clear();
+    }
+    return states;
+  };
+  const now = t.platform.now();
+  expect([await offers(now + E_Timer.Hour), await offers(now - 1)]).toEqual([Array(4).fill(true), Array(4).fill(false)]);
 });
 
 test("the pass's tasks begin anew by day and week, and no level that is bought takes what was earned towards it", async () => {
@@ -332,7 +382,7 @@ test('the golden touch counts down anew when its period has rolled over', async 
 test('a fund pays its free rewards, the others once it is bought, and then moves on to its next tier', async () => {
   await change((one) => {
     one.guideMgr.putFeatureUnlockLog(E_GameFeature.DiamondFund, 1);
-    one.business.level = 99;
+    one.business.streetMgr.putBuilding(1, Building.create({ id: 1, level: 99, unlockTime: 1 }));
   });
   const [first, second] = CEFundBasic.basicMap.get(E_FundType.Diamond)?.getValues() ?? [];
   const rewards = CEFundReward.fundRewardMap.get(first.id) ?? [];

@@ -29,7 +29,9 @@ function offeredSections(): number[] {
   const { sdPlayer } = MyServer;
   return CDFistPayActivityBase.dataMap
     .getValues()
-    .filter(({ section, goodsId }) => isSectionOpen(section) && !SDShop.hasBuyGoods(sdPlayer, goodsId))
+    .filter(
+      ({ section, goodsId }) => isSectionOpen(section) && !SDShop.hasBuyGoods(sdPlayer, goodsId) && !SDShop.isOwned(sdPlayer, goodsId),
+    )
     .map(({ section }) => section)
     .filter((section) => !SDActivity.isCheapStoreOutTime(sdPlayer, section));
 }

@@ -5,6 +5,7 @@ import { type CDRelicPassportReward, CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_ShopMgr, RelicActivity, ShopMgr } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
+import { E_ServerActivityType } from '../../../shared/enums';
 import { CERelicPassportReward } from '../../../shared/excel_extend/activity';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { claimState, showClaim } from '../../kit/claims';
@@ -23,10 +24,13 @@ const CHANGES = [RelicActivity, [ShopMgr, E_ShopMgr.GOODS]] as const;
 export const passLevels = (): CDRelicPassportReward[] => CERelicPassportReward.levelReward.get(periodRow().id) ?? [];
 const isReached = ({ needCompleteTaskCount }: CDRelicPassportReward): boolean => takenTasks() >= needCompleteTaskCount;
 
+/** Results are shown for a day after the end. */
+const isOnSale = (): boolean => SDActivity.isValid(MyServer.sdPlayer, E_ServerActivityType.Relic);
+
 function tracksOf(row: CDRelicPassportReward): PassTrack[] {
   const { id, advanceReward, advanceRewardNum, advanceRewardType } = row;
   const take = (): unknown => claim('activity/relic/RelicRecvPassportLevelReward', { levelId: id });
-  const unlock = (): unknown => WndRelicPassportBuy.open();
+  const unlock = isOnSale() ? (): unknown => WndRelicPassportBuy.open() : undefined;
   const isBought = SDActivity.isRelicPassportValid(MyServer.sdPlayer);
   const paid = rewardsOf(advanceReward, advanceRewardNum, advanceRewardType);
   return [
@@ -63,7 +67,7 @@ function showHead(page: SceneNode): void {
   const take = (): unknown => claim('activity/relic/RelicRecvPassportFinalReward', {});
   fill(page, {
     activated: isBought,
-    'title_box/btn_buy': [!isBought, () => WndRelicPassportBuy.open()],
+    'title_box/btn_buy': [!isBought && isOnSale(), () => WndRelicPassportBuy.open()],
     'progress_layout/progress': `${takenTasks()}/${passportFinalNumber}`,
   });
   const goods = CDShopGoods.getData(passportGoodsId);

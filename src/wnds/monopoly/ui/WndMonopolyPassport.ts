@@ -14,7 +14,7 @@ import { type PassTrack, showTrack } from '../../kit/passes';
 import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
-import { activityOf, showCycleCells, showCycleTime, tiersOf } from './cycle';
+import { activityOf, isCycleOver, showCycleCells, showCycleTime, tiersOf } from './cycle';
 import { WndMonopolyPassportBuy } from './WndMonopolyPassportBuy';
 
 const freeRewards = ({ rewardItem, rewardNum, rewardType }: CDMiniWorldLimitAct) => rewardsOf(rewardItem, rewardNum, rewardType);
@@ -52,7 +52,7 @@ export class WndMonopolyPassport extends PrefabUIWnd {
         ITimer.frameOnce(2, list, () => ScrollViewUtils.scrollItemInVisible(this.need('scroll_view_root'), tierToShow(tiers)));
         const showState = (): void => {
           const isPaid = SDMiniWorld.isActivityPassport(MyServer.sdPlayer);
-          fill(root, { point_num: activityOf().activityIntegral, btn_buy: !isPaid });
+          fill(root, { point_num: activityOf().activityIntegral, btn_buy: !isPaid && !isCycleOver() });
           const last = tiers.at(-1);
           if (last) this.showFinalPrize(last);
         };
@@ -79,7 +79,7 @@ function showTier(cell: SceneNode, tier: CDMiniWorldLimitAct): void {
     isTaken: !!isTaken,
     isOpen,
     claim: take,
-    unlock: () => WndMonopolyPassportBuy.open(),
+    unlock: isCycleOver() ? undefined : () => WndMonopolyPassportBuy.open(),
   });
   const isPaid = SDMiniWorld.isActivityPassport(MyServer.sdPlayer);
   fill(cell, { point, reached: isReached, ahead: !isReached });

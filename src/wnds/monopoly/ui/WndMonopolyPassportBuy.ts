@@ -9,7 +9,7 @@ import { fill } from '../../kit/fill';
 import { contentsOf } from '../../kit/goods';
 import { buy } from '../../kit/requests';
 import { type Reward, showRewards } from '../../kit/rewards';
-import { activityOf, tiersOf } from './cycle';
+import { activityOf, isCycleOver, tiersOf } from './cycle';
 
 /** All that the paid track gives, equal things together. */
 function allRewards(): Reward[] {
@@ -29,16 +29,17 @@ export class WndMonopolyPassportBuy extends PrefabUIWnd {
       closable(this);
       if (!goods) return;
       const isBought = SDMiniWorld.isActivityPassport(MyServer.sdPlayer);
+      const isOver = isCycleOver();
       const percent = (rate: number): string => `+${(100 * rate) / E_BIZConfig.PERCENT_BASE}%`;
       showRewards(this.need('gift_list'), contentsOf(goods), { scale: 0.7 });
       showRewards(this.need('reward_list'), allRewards(), { scale: 0.7 });
       fill(root, {
         add_income: percent(MiniWorldConstant.addIncomeByPassport),
         add_start: percent(MiniWorldConstant.addPassStartRateByPassport),
-        price: isBought ? '已解锁' : `￥${goods.buyPrice[0]} 解锁`,
-        btn_buy: () => isBought || buy(goods, {}, () => this.close()),
+        price: isBought ? '已解锁' : isOver ? '已结束' : `￥${goods.buyPrice[0]} 解锁`,
+        btn_buy: () => isBought || isOver || buy(goods, {}, () => this.close()),
       });
-      this.need('btn_buy').gray = isBought;
+      this.need('btn_buy').gray = isBought || isOver;
     });
   }
 }
