@@ -11,16 +11,33 @@ import { SDRes } from '../src/shared/server_data/SDRes';
 import { SDWeapon } from '../src/shared/server_data/SDWeapon';
 import { refusalOf, type Terms } from '../src/shared/server_data/terms';
 import { countDeed } from './deeds';
+import { Kept } from './kept';
 
 type NetReward = GameReply<'backpack/UseItem'>['reward'];
 
 /** What is handed over or opened piece by piece: so many in one call, at most. Whoever has more asks again. */
 export const MOST_PIECES = 10_000;
 
-/** Who takes notice of what players spend. Features add theirs. */
+/** Who takes notice of what players spend, but not of what a reset has given back. Features add theirs. */
 export const spendings: ((player: Player, resId: number, count: number) => unknown)[] = [
   (player, resId, count) => countDeed(player, E_TaskType.UseResCount, count, [resId]),
 ];
+
+/** What a reset has given back. It counted when it was spent the first time. */
+const returned = new Kept<Record<number, number>>('returned');
+
+/** To be called beside handing it out. */
+export function noteReturned(player: Player, resId: number, count: number): void {
+  const all = returned.get(player) ?? {};
+  returned.set(player, { ...all, [resId]: (all[resId] ?? 0) + count });
+}
+
+/** So much of it is spent for the first time. */
+function countNew(player: Player, resId: number, count: number): number {
+  const again = Math.min(returned.get(player)?.[resId] ?? 0, count);
+  if (again) noteReturned(player, resId, -again);
+  return count - again;
+}
 
 /** Takes the price of a deed, all of it or nothing: then the code says what is missing, or what else stands in the way. */
 export function pay(player: Player, terms: Terms): E_MsgCode {
@@ -34,7 +51,8 @@ export function pay(player: Player, terms: Terms): E_MsgCode {
     if (count && held >= (SDGeneralCount.getCountRecoverConfig(player, id)?.maxValue ?? Number.POSITIVE_INFINITY))
       count.updateTime = ITimer.getServerTime();
     player.putRes(id, held - counts[i]);
-    for (const note of spendings) note(player, id, counts[i]);
+    const fresh = countNew(player, id, counts[i]);
+    for (const note of spendings) note(player, id, fresh);
   }
   return E_MsgCode.Success;
 }

@@ -57,11 +57,11 @@ const CARNIVAL: readonly (readonly Task[])[] = [
   ],
   [
     [E_TaskType.UnlockBuilding, 2, '开张2家街区店铺', E_JumpType.Street],
-    [E_TaskType.VenueAccredit, 2, '派遣2位格斗家驻场', E_JumpType.VenueAccredit],
+    [E_TaskType.VenueAccredit, 2, '在2处派驻格斗家', E_JumpType.VenueAccredit],
     [E_TaskType.RecruitCustomer, 100, '招揽100位顾客', E_JumpType.Mansion],
   ],
   [
-    [E_TaskType.WeaponLevel, 10, '武器达到10级', E_JumpType.Weapon],
+    [E_TaskType.WeaponMaxLevel, 10, '武器达到10级', E_JumpType.Weapon],
     [E_TaskType.TalentLevelUpCount, 10, '升级天赋10次', E_JumpType.Talent],
     [E_TaskType.PVPCount, 3, '挑战竞技场3次', E_JumpType.Arena],
   ],
@@ -137,7 +137,7 @@ const LIMITED: readonly (readonly [catalogue: number, tab: string, tasks: readon
     3,
     '养成',
     [
-      [E_TaskType.HeroLevelUpCount, 50, '升级格斗家50次', E_JumpType.Hero],
+      [E_TaskType.TimeSpaceRelicsCount, 10, '探索时空遗迹10次', E_JumpType.TimeSpaceRelics],
       [E_TaskType.DrawCardCount, 30, '招募格斗家30次', E_JumpType.DrawHero],
       [E_TaskType.UseResCount, 2000, '消耗2000钻石', E_JumpType.StoreDiamond, [Diamond]],
     ],

@@ -65,7 +65,7 @@ const RELIC = 1;
 const DAY_PACKS = [120001, 120002, 120003];
 const CHAPTERS = [
   { type: E_TaskType.RecruitCustomer, text: '招揽顾客', skip: E_JumpType.Mansion, targets: [20, 50, 100] },
-  { type: E_TaskType.HeroLevelUpCount, text: '升级格斗家', skip: E_JumpType.Hero, targets: [10, 20, 40] },
+  { type: E_TaskType.MonsterInvadeCount, text: '抵御徘徊者入侵', skip: E_JumpType.MonsterInvade, targets: [5, 10, 20] },
   { type: E_TaskType.TimeSpaceRelicsCount, text: '探索时空遗迹', skip: E_JumpType.TimeSpaceRelics, targets: [1, 3, 5] },
   { type: E_TaskType.DrawCardCount, text: '招募格斗家', skip: E_JumpType.DrawHero, targets: [10, 20, 40] },
 ];

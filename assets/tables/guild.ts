@@ -41,11 +41,11 @@ const DAILY: readonly (readonly Task[])[] = [
   ],
   [
     { text: '挑战竞技场', type: E_TaskType.PVPCount, target: 3, skip: E_JumpType.Arena },
-    { text: '挑战宇宙试炼场', type: E_TaskType.ChallengeLevelCount, target: 2, skip: E_JumpType.Tower },
+    { text: '抵御徘徊者入侵', type: E_TaskType.MonsterInvadeCount, target: 2, skip: E_JumpType.MonsterInvade },
   ],
   [
     { text: '招募格斗家', type: E_TaskType.DrawCardCount, target: 5, skip: E_JumpType.DrawHero },
-    { text: '升级格斗家', type: E_TaskType.HeroLevelUpCount, target: 10, skip: E_JumpType.Hero },
+    { text: '挑战主宰者', type: E_TaskType.EnergyChallengeCount, target: 2, skip: E_JumpType.Dominator },
   ],
   [
     { text: '招揽顾客', type: E_TaskType.RecruitCustomer, target: 50, skip: E_JumpType.Mansion },

@@ -35,7 +35,7 @@ const QUESTS: readonly (readonly [name: string, type: E_TaskType, renewal: E_Upd
     ['完成每日任务', E_TaskType.RecvDayTaskReward, Day, 4, 45, E_JumpType.DailyTask],
     ['招揽顾客', E_TaskType.RecruitCustomer, Day, 50, 45, E_JumpType.Mansion],
     ['领取挂机奖励', E_TaskType.AfkRewardCount, Day, 3, 35, E_JumpType.HangUpRewards],
-    ['升级格斗家', E_TaskType.HeroLevelUpCount, Day, 5, 35, E_JumpType.Hero],
+    ['抵御入侵', E_TaskType.MonsterInvadeCount, Day, 2, 35, E_JumpType.MonsterInvade],
     ['挑战竞技场', E_TaskType.PVPCount, Week, 10, 250, E_JumpType.Arena],
     ['掷骰子', E_TaskType.MWDiceCount, Week, 40, 250, E_JumpType.Monopoly],
     ['招募格斗家', E_TaskType.DrawCardCount, Week, 10, 250, E_JumpType.DrawHero],

@@ -227,7 +227,7 @@ const DAILY: readonly (readonly Daily[])[] = [
     { text: '招揽10位访客', type: T.RecruitVisitor, target: 10, skip: J.Mansion },
   ],
   [
-    { text: '升级5次格斗家', type: T.HeroLevelUpCount, target: 5, skip: J.Hero },
+    { text: '抵御1次徘徊者入侵', type: T.MonsterInvadeCount, target: 1, skip: J.MonsterInvade },
     { text: '招募1次格斗家', type: T.DrawCardCount, target: 1, skip: J.DrawHero },
   ],
   [
@@ -251,7 +251,7 @@ const LADDERS: readonly (readonly [name: string, text: string, type: E_TaskType,
   ['名师', '格斗家最高等级达到#级', T.HeroMaxLevel, [10, 30, 60, 100, 150]],
   ['星光熠熠', '格斗家升星#次', T.HeroStarLevelUpCount, [1, 10, 30, 100]],
   ['擂台常客', '竞技场挑战#次', T.PVPCount, [5, 30, 100, 300]],
-  ['高塔征服者', '宇宙试炼场通过#层', T.ChallengeLevelCount, [5, 20, 50, 100]],
+  ['高塔征服者', '宇宙试炼场通过#层', T.ChallengeLevelCount, [5, 10, 15, 20]],
   ['挥金如土', '累计消耗#钻石', T.UseResCount, [500, 3000, 10000, 50000], [Diamond]],
   ['广结善缘', '送出#份顾客礼物', T.SendCustomerGiftCount, [5, 30, 100, 500]],
   ['掷骰大师', '掷骰子#次', T.MWDiceCount, [10, 100, 500, 2000]],

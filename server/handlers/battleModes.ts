@@ -47,9 +47,9 @@ eachDay((player) => {
   }
 });
 
-function payFight(player: Player, resId: E_ResId, cost: number, deed: E_TaskType, fights = 1): E_MsgCode {
-  const code = spend(player, [resId], [cost * fights]);
-  if (!code) countDeed(player, deed, fights);
+function payFight(player: Player, resId: E_ResId, cost: number, deed: E_TaskType): E_MsgCode {
+  const code = spend(player, [resId], [cost]);
+  if (!code) countDeed(player, deed);
   return code;
 }
 
@@ -111,9 +111,6 @@ serve('battle/MonsterInvadeSweep', (player, { levelId }) => {
 
 // ---- the relics ----
 
-const payRelics = (player: Player, { expendItem, expendNum }: CDTimeSpaceBasic, rounds = 1): E_MsgCode =>
-  payFight(player, expendItem, expendNum, E_TaskType.TimeSpaceRelicsCount, rounds);
-
 /** What so many won fights drop, and energy that comes back with it. */
 function grantDrops(player: Player, row: CDTimeSpaceBasic, fights: number, refund = 0): ReturnType<typeof grant> {
   const groups = row.rewardGrop.flatMap((group, i) => Array<number>(fights * (row.dropNum[i] ?? 1)).fill(group));
@@ -127,7 +124,7 @@ serve('battle/time_space_relics/TimeSpaceRelicsPassChallengeLevel', (player, { l
   const { timeSpaceRelics } = player.battleMgr;
   const row = CETimeSpaceBasic.levelConfig.get(level);
   if (!row || level !== timeSpaceRelics.level + 1) return ConditionNotMet;
-  const code = payRelics(player, row);
+  const code = payFight(player, row.expendItem, row.expendNum, E_TaskType.TimeSpaceRelicsCount);
   if (code) return code;
   if (!isPass) return grantDrops(player, row, 0, CDEnergyExpend.getData(E_LevelType.TimeSpaceRelics)?.failReturn);
   timeSpaceRelics.level = level;
@@ -146,13 +143,13 @@ serve('battle/time_space_relics/TimeSpaceRelicsStartAFK', (player, { level, coun
   if (!row || count < 1) return ParamError;
   const isBusy = timeSpaceRelics.getChannelLogKeys().some((one) => SDTimeSpaceRelics.getAFKLeftTime(player, one) > 0);
   if (isBusy || level > timeSpaceRelics.level || openLog(player, level)) return ConditionNotMet;
-  const code = payRelics(player, row, count);
+  const code = spend(player, [row.expendItem], [row.expendNum * count]);
   if (code) return code;
   timeSpaceRelics.putChannelLog(level, TimeSpaceRelicsChangeLog.create({ level, afkStartTime: ITimer.getServerTime(), afkCount: count }));
   return Success;
 });
 
-/** Rounds that were not fought are paid back. */
+/** Rounds that were not fought are paid back, and count for nothing. */
 function endAutoFight(player: Player, level: number, mayStop: boolean): E_MsgCode | ReturnType<typeof grant> {
   const row = CETimeSpaceBasic.levelConfig.get(level);
   const log = openLog(player, level);
@@ -160,6 +157,7 @@ function endAutoFight(player: Player, level: number, mayStop: boolean): E_MsgCod
   const done = SDTimeSpaceRelics.getAFKDoneCount(player, log);
   if (done < log.afkCount && !mayStop) return TimeNotReached;
   assign(log, { afkStartTime: 0, recvRewardTime: ITimer.getServerTime() });
+  if (done) countDeed(player, E_TaskType.TimeSpaceRelicsCount, done);
   return grantDrops(player, row, done, (log.afkCount - done) * row.expendNum);
 }
 

@@ -167,6 +167,7 @@ serve('business/AutoConsumeVitality', (player, { num }) => {
   if (left.vitality < num) return E_MsgCode.ResNotEnough;
   left.vitality -= num;
   if (!left.vitality) left.completeTime = ITimer.getServerTime();
+  countDeed(player, E_TaskType.RecruitVisitor, num);
   return E_MsgCode.Success;
 });
 

@@ -6,7 +6,7 @@ import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDHeroRecruit } from '../../src/shared/server_data/SDHeroRecruit';
 import { priceOfHeroLevel, priceOfHeroStar, priceOfStartingTeamLevel } from '../../src/shared/server_data/terms';
 import { countDeed } from '../deeds';
-import { grant, pay } from '../goods';
+import { grant, noteReturned, pay } from '../goods';
 import { serve } from '../serve';
 import { SEATS } from '../startingTeam';
 
@@ -34,6 +34,7 @@ serve('hero/OutStartingTeam', (player, { siteNum }) => {
   heroMgr.startingHero.putHero(siteNum, -1);
   hero.level = 1;
   const ids = spent?.getKeys().filter((id) => spent.get(id)) ?? [];
+  for (const id of ids) noteReturned(player, id, spent?.get(id) ?? 0);
   return grant(
     player,
     ids.map(() => E_RewardType.Res),

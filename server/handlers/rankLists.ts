@@ -21,7 +21,7 @@ function rivalsIn(kind: E_ServerActivityType, { activityMgr }: Player, server: L
 
 function placesIn(kind: E_ServerActivityType, player: Player, server: LocalServer, seq = 0) {
   const scores =
-    seasonScores[kind]?.(seq, server) ?? new Map(rivalsIn(kind, player, server).map((one) => [one, rankValues[kind]?.(one) ?? 0]));
+    seasonScores[kind]?.(seq, server) ?? new Map(rivalsIn(kind, player, server).map((one) => [one, rankValues[kind]?.(one, player) ?? 0]));
   const ranked = [...scores].filter(([, score]) => score > 0);
   return ranked.sort(([, a], [, b]) => b - a).map(([one, score], i) => ({ rank: i + 1, score, player: summaryOf(one) }));
 }

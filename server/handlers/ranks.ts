@@ -11,8 +11,8 @@ import type { LocalServer } from '../LocalServer';
 import { everybody, others } from '../others';
 import { serve } from '../serve';
 
-/** What counts in each ranking. */
-export const rankValues: Partial<Record<E_ServerActivityType, (player: Player) => number>> = {
+/** What counts in each ranking; some depend on who looks. */
+export const rankValues: Partial<Record<E_ServerActivityType, (player: Player, viewer?: Player) => number>> = {
   [E_ServerActivityType.MaxPower]: (player) => SDPlayer.getBattleMaxHeroPower(player, 7),
   [E_ServerActivityType.TotalPower]: (player) => SDPlayer.getBattleMaxHeroPower(player, Infinity),
   [E_ServerActivityType.CoinEarnSpeed]: ({ business }) => business.getEarnSpeed(E_ResId.Coin),

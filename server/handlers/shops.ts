@@ -127,7 +127,7 @@ serve('business/building/ScheduleHeroWork', (player, { buildingId, heroIdList })
     for (const slot of workMgr.getWorkHeroKeys())
       if (id === buildingId || heroIdList.includes(workMgr.getWorkHero(slot))) workMgr.putWorkHero(slot, -1);
   for (const [slot, heroId] of heroIdList.entries()) shop.workMgr.putWorkHero(slot, heroId);
-  countDeed(player, E_TaskType.BuildingWork, 1, [buildingId]);
+  if (heroIdList.length) countDeed(player, E_TaskType.BuildingWork, 1, [buildingId]);
   return grantItems(player, ...earned);
 });
 

@@ -7,7 +7,7 @@ import { SDRes } from '../../src/shared/server_data/SDRes';
 import { SDWeapon } from '../../src/shared/server_data/SDWeapon';
 import { priceOfWeaponLevel, priceOfWeaponStar } from '../../src/shared/server_data/terms';
 import { countDeed } from '../deeds';
-import { pay } from '../goods';
+import { noteReturned, pay } from '../goods';
 import { serve } from '../serve';
 
 serve('player/weapon/ResetWeapon', (player, { weaponId }) => {
@@ -15,7 +15,11 @@ serve('player/weapon/ResetWeapon', (player, { weaponId }) => {
   if (!weapon) return E_MsgCode.DataNotFound;
   if (weapon.level <= 1) return E_MsgCode.ConditionNotMet;
   const refund = CEWeaponLevel.weaponLevelTotalRes.get(weaponId)?.get(weapon.level);
-  for (const id of refund?.getKeys() ?? []) player.putRes(id, SDRes.getResNum(player, id) + (refund?.get(id) ?? 0));
+  for (const id of refund?.getKeys() ?? []) {
+    const count = refund?.get(id) ?? 0;
+    player.putRes(id, SDRes.getResNum(player, id) + count);
+    noteReturned(player, id, count);
+  }
   weapon.level = 1;
   return E_MsgCode.Success;
 });

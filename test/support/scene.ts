@@ -20,11 +20,10 @@ export interface Scene {
   call(name: string, request?: object): object | null;
 }
 
-export function play(player: Player): Scene {
-  const server = new LocalServer();
+export function play(player: Player, server = new LocalServer(), account = 'tester'): Scene {
   const socket = { send() {}, close() {}, onMessage: null, onClose: null } as unknown as Socket;
   const session = new Session(server, socket, jsonWire.protocol, 'ws://server/');
-  session.role = server.roles.add('tester', 's1', player);
+  session.role = server.roles.add(account, 's1', player);
   server.sessions.add(session);
   const call = (name: string, request: object = {}): object | null => {
     const result = answer(name, player, request, session);

@@ -248,11 +248,17 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UglyDucklingDeviceProject, {
         else if (customer.customer.deviceProject.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing) s.next();
         else follow(customer);
       }),
+    // He pays whenever the player takes it.
     (s) => {
       showWishCustomer();
       s.light('get_device_project_reward', {}, guideFacts.plotGenerateCustomerUniqId, () => s.tip(610004)).clicked(
         'click_device_project_customer',
       );
+      s.each(() => {
+        const order = wishCustomer()?.customer.deviceProject;
+        if (order?.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing) order.waitTime = 0;
+        else s.leave();
+      });
     },
     (s) => s.leave(),
   ]),

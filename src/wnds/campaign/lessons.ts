@@ -20,6 +20,7 @@ import { lesson, SOON_MS } from '../new_guide/lessons';
 import { hasEnergy, isHome, isOnTop, isPastChapter1, isUnlocked } from '../new_guide/moments';
 import { type Act, end, inOrder, line, press, tip, tips, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
+import { BgHangupBattleLayer } from './BgHangupBattleLayer';
 import { E_StageKind, QuickForwardUIUtils } from './QuickForwardUIUtils';
 import { WndBattleUINew } from './quick_fight/WndBattleUINew';
 
@@ -135,7 +136,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattle, {
 /** He fights from now on, not only from the next battle on. */
 function join(heroId: E_HeroConfigId): void {
   const player = MyServer.sdPlayer;
-  const world = BDWorld.autoWorld;
+  const world = BgHangupBattleLayer.instance?.battleLayer.world;
   const hero = player.heroMgr.getHero(heroId);
   const isThere = world?.hero.getValues().some((actor) => actor.hero.config.id === heroId);
   if (world && hero && isWithTeam(player, heroId) && !isThere) BDHero.create(world, hero, 0);

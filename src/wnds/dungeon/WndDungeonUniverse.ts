@@ -89,22 +89,22 @@ function initSelectBox(box: SceneNode): void {
     const stages = exerciseMap.get(floor)?.getValues() ?? [];
     const next = stages.find(({ id }) => !record().getChallengePassLog(id)?.passTime);
     fill(box, { progress_text: `第${floor}层` });
-    copies(NodeUtils.need(box, 'info_list'), NodeUtils.need(box, 'stage_item'), stages, (cell, stage) =>
-      showStage(cell, stage, stage === next),
-    );
+    copies(NodeUtils.need(box, 'info_list'), NodeUtils.need(box, 'stage_item'), stages, (cell, stage) => showStage(cell, stage, next));
   };
   follow(box, draw, ChallengeMgr, ChallengeLog);
 }
 
-/** Lessons and quests lead to the stage that is next. */
-function showStage(cell: SceneNode, stage: CDExerciseBasic, isNext: boolean): void {
+/** Lessons and quests lead to the stage that is next, and behind the last one to the rewards: with them the floor counts. */
+function showStage(cell: SceneNode, stage: CDExerciseBasic, next: CDExerciseBasic | undefined): void {
   const { id, title } = stage;
+  const isNext = stage === next;
   const { passTime = 0, recvTime = 0 } = record().getChallengePassLog(id) ?? {};
   const [challenge, receive] = ['btn_challenge', 'btn_receive'].map((name) => NodeUtils.need(cell, name));
   unname(cell);
   const toldChallenge = isNext ? guideNode('enter_tower_battle_sel_hero', challenge) : null;
   const toldReceive = guideNode('receive_tower_battle_reward', receive);
   if (isNext) weakNode(challenge, [E_TaskType.ChallengeLevelCount]);
+  else if (!next && !recvTime) weakNode(receive, [E_TaskType.ChallengeLevelCount]);
   const choose = (): void => {
     GuideWeak.giveUp();
     WndDungeonSelectHero.open(stage);

@@ -45,6 +45,8 @@ const FIGURE_SCALE = 0.3;
 const [FIRST_SEATED, FIRST_CARD] = ['select_first_start_hero', 'select_first_un_start_hero'];
 /** The tutorial's hand lies beside what it points at. */
 const HAND = { dx: 28, dy: -74, rise: 20 };
+/** The finger rests on the card before it carries it. */
+const HOLD_S = 0.8;
 
 const team = (): StartingTeam => MyServer.sdPlayer.heroMgr.startingHero;
 const seatedHeroes = (): number[] =>
@@ -247,6 +249,7 @@ export class FighterPage {
       [
         { set: { x: from.x, y: from.y - HAND.rise, scale: 1.2 } },
         { to: { y: from.y, scale: 1 }, in: 0.618 },
+        HOLD_S,
         { to: at(target), in: 1, ease: 'expoOut' },
       ],
       { times: Infinity },

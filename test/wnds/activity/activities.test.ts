@@ -6,7 +6,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { assign } from '../../../src/api/utils/assign';
-import { CDFistPayActivityBase } from '../../../src/data/excel';
+import { CDChapterAuto, CDFistPayActivityBase } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Activity, type Player } from '../../../src/data/struct';
 import type { SceneNode } from '../../../src/engine';
@@ -291,6 +291,17 @@ test('a sprint: its gifts tell what is left, and passed levels finish its tasks'
   await tap(wnd.need('tab_3'));
   await tap(shown(wnd, 'btn_get')[0]);
   expect([await takeReward(), hasBadge(), shown(wnd, 'btn_get').length, shown(wnd, 'flag_complete').length]).toEqual([true, false, 0, 1]);
+
+  // Where he is now stands there as soon as he comes back from somewhere.
+  await tap(wnd.need('tab_0'));
+  const place = (): string => textOf(wnd.need('page_parent'), 'own_place');
+  const unranked = place();
+  const there = WndCheapLimitStore.open();
+  await change(({ chapter }) => CDChapterAuto.dataMap.getKeys().forEach((id) => void chapter.putPassLog(`${id}`, 1)));
+  expect([unranked, place()]).toEqual(['未上榜', '未上榜']);
+  there.close();
+  await t.run(300);
+  expect(place()).toMatch(/^\d+$/);
 });
 
 test('looks join an open hub when their sale begins, and leave it when the player has them', async () => {

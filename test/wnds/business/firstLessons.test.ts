@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../src/api/timer/ITimer';
 import { MyServer } from '../../../src/data/MyServer';
 import { startHeadless } from '../../../src/engine/testing';
-import { E_BIZDeviceType, E_BIZVenueType, E_Guide_Main, E_Guide_Mansion, E_ResId } from '../../../src/shared/enums';
+import { E_AsyncEvent, E_BIZDeviceType, E_BIZVenueType, E_Guide_Main, E_Guide_Mansion, E_ResId } from '../../../src/shared/enums';
 import { SDVenue } from '../../../src/shared/server_data/SDVenue';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
@@ -10,6 +12,7 @@ import { deviceData, pathGrids } from '../../../src/wnds/business/venueFiles';
 import { hasDevice } from '../../../src/wnds/new_guide/aids';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideTip } from '../../../src/wnds/new_guide/GuideTip';
+import { isNodeShown } from '../../../src/wnds/new_guide/guideNodes';
 import { WndGuideDialog } from '../../../src/wnds/new_guide/WndGuideDialog';
 import { signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
@@ -55,7 +58,14 @@ test('the first lessons lead a new player to his hall, its first devices and his
   // The first customer comes, trains and pays.
   const { unConfirm } = MyServer.sdPlayer.business.income;
   const earned = vi.spyOn(unConfirm, 'putRes');
-  await follow(() => GuideMain.isStepDone(E_Guide_Main.Mansion, E_Guide_Mansion.UnLockYBT), 90);
+  // Until he does, the player looks at another corner.
+  const lookAway = (): void => {
+    if (!isNodeShown('pick_up_venue_res')) IAsync.dispatch(E_AsyncEvent.VenueInMiddle, { x: 9999, y: -9999, z: FightHall });
+  };
+  ITimer.loop(100, unConfirm, lookAway);
+  await follow(() => earned.mock.calls.length > 0, 60);
+  ITimer.clear(unConfirm, lookAway);
+  await follow(() => GuideMain.isStepDone(E_Guide_Main.Mansion, E_Guide_Mansion.UnLockYBT), 60);
   expect(earned).toHaveBeenCalledWith(E_ResId.Coin, expect.any(Number));
   expect([WoodenDummy, WelcomeDesk].map((type) => hasDevice(FightHall, type))).toEqual([true, true]);
   expect(stuck).not.toHaveBeenCalled();

@@ -6,6 +6,8 @@ import { MyServer } from '../../../src/data/MyServer';
 import { type SceneNode, TextLabel } from '../../../src/engine';
 import { E_Guide_Main, E_Guide_Short, E_HeroConfigId } from '../../../src/shared/enums';
 import { SDFeature } from '../../../src/shared/server_data/SDFeature';
+import { BgHangupBattleLayer } from '../../../src/wnds/campaign/BgHangupBattleLayer';
+import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { WndSettingMain } from '../../../src/wnds/setting/WndSettingMain';
@@ -79,6 +81,14 @@ test('a new player who only does as he is shown comes through the first lessons,
     });
   };
   ITimer.loop(400, withPrices, notePrices);
+  // Who is said to have joined the battle is there.
+  let hasJoined = false;
+  const { LiBai } = E_HeroConfigId;
+  const noteJoining = (): void => {
+    if (GuideMain.guideState.tip?.tipWord.includes('李白加入战斗'))
+      hasJoined ||= !!BgHangupBattleLayer.instance?.battleLayer.world.getHeroValues().some(({ hero }) => hero.config.id === LiBai);
+  };
+  ITimer.loop(400, withPrices, noteJoining);
   let [scene, since, longest] = ['', 0, 0];
   const noteWaiting = (): void => {
     const { main, sub, third } = GuideMain.guideState;
@@ -89,7 +99,16 @@ test('a new player who only does as he is shown comes through the first lessons,
   };
   ITimer.loop(400, withPrices, noteWaiting);
 
-  for (let left = questsLeft(); left > 0; left = questsLeft()) await pupil.playUntil(() => questsLeft() < left, QUEST_MS);
+  // The duckling wants to pay while he looks away, and still does afterwards.
+  const isPaying = (): boolean => GuideLight.listenEventName === 'get_device_project_reward' && !!guideState.light?.showInView;
+  let hasLookedAway = false;
+  for (let left = questsLeft(); left > 0; left = questsLeft()) {
+    await pupil.playUntil(() => questsLeft() < left || (!hasLookedAway && isPaying()), QUEST_MS);
+    if (hasLookedAway || !isPaying()) continue;
+    hasLookedAway = true;
+    await pupil.wait(20_000);
+    expect(isPaying()).toBe(true);
+  }
   if (GOAL === 8430) await pupil.playUntil(() => WndMgr.isWindowsInStack(Game2048), QUEST_MS);
 
   ITimer.clearAll(withPrices);
@@ -99,5 +118,5 @@ test('a new player who only does as he is shown comes through the first lessons,
   expect(FIRST_LESSONS.filter((name) => !pupil.taught.has(name))).toEqual([]);
   // The blocked way, the duckling, and LiBai, who has joined for it.
   expect(player.taskMgr.getPlotRewardLogKeys()).toEqual([10, 20, 30]);
-  expect(player.heroMgr.getHero(E_HeroConfigId.LiBai)).toBeTruthy();
+  expect([!!player.heroMgr.getHero(LiBai), hasJoined, hasLookedAway]).toEqual([true, true, true]);
 });

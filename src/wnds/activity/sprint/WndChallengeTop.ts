@@ -1,14 +1,16 @@
 // Ranking sprints: one at a time, chosen in a bar, on four pages.
+import { ISync } from '../../../api/event/ISync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
+import { WndNetLoading } from '../../../api/nodes/wnd/WndNetLoading';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { CDLimitRankBasic } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { ActivityMgr, E_ActivityMgr } from '../../../data/struct';
 import { Color, type SceneNode } from '../../../engine';
-import { type E_LimitRankType, E_RedPointType, E_SubscribeId } from '../../../shared/enums';
+import { type E_LimitRankType, E_RedPointType, E_SubscribeId, E_SyncEvent } from '../../../shared/enums';
 import { CELimitRankBasic } from '../../../shared/excel_extend/activity';
 import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { countDown } from '../../kit/countDown';
@@ -74,6 +76,10 @@ export class WndChallengeTop extends PrefabUIWnd {
     new Tabs(this.need('tab_btn_layer'), tabs, this.selTab, (tab) => {
       this.selTab = tab;
       ITimer.callLater(this, this.showPage);
+    });
+    // What the player has done elsewhere counts at once.
+    ISync.on(E_SyncEvent.WndCloseComplete, this, (closed) => {
+      if (this.sprint && !(closed instanceof WndNetLoading)) ChallengeTopUtils.reqRank(this.sprint);
     });
     onChange(this, () => this.listSprints(), [ActivityMgr, E_ActivityMgr.LIMIT_RANK_ACTIVITY]);
     this.listSprints(wish);

@@ -134,7 +134,8 @@ class Pile {
     node.anchorY = 0;
     layer.layers[E_BIZZIndex.ActorCover].addChild(node.pos(area.x + offset.x, area.y + offset.y));
     icons.push({ resId, node });
-    guideNode(LESSON_NODE, node);
+    const reveal = (): void => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node);
+    guideNode(LESSON_NODE, node, reveal);
     // Fingers that move or scale the view may begin on it.
     node.passTouches = true;
     const tap = (): void => {
@@ -152,7 +153,6 @@ class Pile {
       },
       'none',
     );
-    const reveal = (): void => IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, node);
     const hand = { angle: 270, outside: true, hasHandLight: false, reveal };
     const isChosen = (): boolean => owner.guidedIcon(resId) === node;
     weakNode(node, [E_TaskType.GetResCount], { ...hand, param: resId, test: isChosen });

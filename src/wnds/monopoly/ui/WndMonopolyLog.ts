@@ -13,6 +13,7 @@ import { fitPanel } from '../../kit/fitPanel';
 import { onTurn } from '../../kit/Poster';
 import { nameOf, showPerson } from '../../kit/person';
 import { lookUp } from '../../kit/requests';
+import { GuideWeak } from '../../new_guide/GuideWeak';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
 
@@ -41,12 +42,15 @@ export class WndMonopolyLog extends PrefabUIWnd {
   private static gameLogList: readonly Entry[] | null = null;
   private static inReqMonopolyLog = false;
 
-  /** After each login: offers what has happened since the player left. */
+  /** After each login: offers what has happened since the player left, once no hand leads him. */
   static startCheck(): void {
     if (MyServer.UnUseServer) return;
     WndMonopolyLog.gameLogList = null;
     const isDue = (): boolean =>
-      !!WndMonopolyLog.gameLogList && SDMiniWorld.isOpen(MyServer.sdPlayer) && (pages.mansion.isOnTop() || pages.board.isOnTop());
+      !!WndMonopolyLog.gameLogList &&
+      !GuideWeak.inGuide &&
+      SDMiniWorld.isOpen(MyServer.sdPlayer) &&
+      (pages.mansion.isOnTop() || pages.board.isOnTop());
     onTurn(E_MutualExclusionWnd.MonopolyLog, isDue, WndMonopolyLog.showWaiting);
     void WndMonopolyLog.reqToOpen(false);
   }

@@ -3,7 +3,7 @@ import { IAsync } from '../../../../src/api/event/IAsync';
 import { assign } from '../../../../src/api/utils/assign';
 import { CDExerciseBasic } from '../../../../src/data/excel';
 import type { SceneNode } from '../../../../src/engine';
-import { E_AsyncEvent, E_HeroConfigId, E_ResId } from '../../../../src/shared/enums';
+import { E_AsyncEvent, E_HeroConfigId, E_ResId, E_TaskType } from '../../../../src/shared/enums';
 import { SDTower } from '../../../../src/shared/server_data/SDTower';
 import { WndBattle } from '../../../../src/wnds/battle/ui/WndBattle';
 import { WndBattleLose } from '../../../../src/wnds/battle/ui/WndBattleLose';
@@ -15,6 +15,7 @@ import { WndDungeonSelectHero } from '../../../../src/wnds/dungeon/WndDungeonSel
 import { WndDungeonUniverse } from '../../../../src/wnds/dungeon/WndDungeonUniverse';
 import { WndDungeonUniverseRank } from '../../../../src/wnds/dungeon/WndDungeonUniverseRank';
 import { WndDungeonUniverseReward } from '../../../../src/wnds/dungeon/WndDungeonUniverseReward';
+import { weakNodes } from '../../../../src/wnds/new_guide/guideNodes';
 import { modePlayer } from '../../../support/modes';
 import { cellsOf, part, textOf } from '../../../support/screens';
 
@@ -86,13 +87,16 @@ test('the last reward opens the next floor; rewards of floors sort by what can b
   expect([await pass(6, SunWuKong), await pass(5, CaoCao), await pass(7, FanGao)]).toEqual([null, null, null]);
   WndDungeonUniverse.open();
   const tower = await shown(WndDungeonUniverse);
-  for (const [levelId, hero] of [
-    [5, YaDianNa],
-    [6, FanGao],
-  ]) {
-    await pass(levelId, hero);
-    await call('battle/challenge/RecvChallengeReward', { levelId });
-  }
+  // The hand of the quest leads from fight to fight, and then to the rewards: with them the floor counts.
+  const ledTo = (): string[] =>
+    [...weakNodes]
+      .filter(({ node, questTypes }) => node.activeInHierarchy && questTypes.includes(E_TaskType.ChallengeLevelCount))
+      .map(({ node }) => node.name);
+  await pass(5, YaDianNa);
+  expect(ledTo()).toEqual(['btn_challenge']);
+  await pass(6, FanGao);
+  expect(ledTo()).toEqual(['btn_receive', 'btn_receive']);
+  for (const levelId of [5, 6]) await call('battle/challenge/RecvChallengeReward', { levelId });
   expect([challengeMgr.level, textOf(tower, 'progress_text')]).toEqual([3, '第3层']);
 
   await tap(tower.need('btn_reward'));
