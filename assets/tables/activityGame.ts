@@ -148,7 +148,7 @@ export default [
       { id: DAY_PACKS[0], name: '遗迹补给', gives: items(Diamond, 20) },
       { id: DAY_PACKS[1], name: '勘探工具箱', yuan: 6, gives: items(DrawCoupon, 3, Diamond, 60) },
       { id: DAY_PACKS[2], name: '考古队合同', yuan: 30, gives: items(DrawCouponSenior, 5, Diamond, 300) },
-      { id: 120009, name: '遗迹特惠全套', yuan: 32, showRebate: 88, gives: items(DrawCoupon, 3, DrawCouponSenior, 5, Diamond, 380) },
+      { id: 120009, name: '遗迹特惠全套', yuan: 32, showRebate: 89, gives: items(DrawCoupon, 3, DrawCouponSenior, 5, Diamond, 380) },
     ].map((one) => ({ updateType: E_UpdateType.Day, stock: 1, ...one, hide: 1 })),
   ),
   ...goods(120, [

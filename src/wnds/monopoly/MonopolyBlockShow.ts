@@ -1,8 +1,9 @@
 // A cell on the board: shows what it is and how far its area has come, bounces under the piece, and explains itself on a tap.
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { ITimer } from '../../api/timer/ITimer';
 import type { SMGBlock } from '../../data/struct_monopoly';
-import { animate, type SceneNode } from '../../engine';
+import { animate, type Point, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_MiniWorldCellType, E_MiniWorldEvent } from '../../shared/enums';
 import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 import { MonopolyItemUtils } from './MonopolyItemUtils';
@@ -16,6 +17,9 @@ declare module '../../api/event/events' {
     [EVENT_Show_Block_Pop]: [cell: SceneNode, kind: E_MiniWorldCellType, param: number];
   }
 }
+
+/** The frame of the last tap that a cell has answered. */
+let explainedIn = -1;
 
 export class MonopolyBlockShow {
   static addBlock(block: SMGBlock, node: SceneNode): void {
@@ -39,11 +43,22 @@ export class MonopolyBlockShow {
       showLevel();
     }
 
-    tapOnBoard(node, () => IAsync.dispatch(EVENT_Show_Block_Pop, node, kind, param));
+    tapOnBoard(node, (place) => {
+      // A corner covers a part of the cell before it, and is asked first.
+      if (!isOnTile(node, place) || explainedIn === ITimer.getFrame()) return;
+      explainedIn = ITimer.getFrame();
+      IAsync.dispatch(EVENT_Show_Block_Pop, node, kind, param);
+    });
     block.chessboard.on(E_MiniWorldEvent.PopBlock, node, (cellNum) => {
       if (cellNum === block.cellNum) sink(node);
     });
   }
+}
+
+/** Tiles are diamonds: the boxes of neighbours overlap. */
+function isOnTile(tile: SceneNode, place: Point): boolean {
+  const { x, y } = tile.toLocal(place);
+  return Math.abs(x) / tile.width + Math.abs(y) / tile.height <= 0.5;
 }
 
 const sink = (node: SceneNode): unknown =>

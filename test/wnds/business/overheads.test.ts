@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../src/api/timer/ITimer';
 import { assign } from '../../../src/api/utils/assign';
 import { CDInteractEvent } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
+import { Activity } from '../../../src/data/struct';
 import type { CustomerActor, NpcActor } from '../../../src/data/struct_business';
 import { FillBar, platform, RichText, type SceneNode, setRandomSource } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
@@ -12,17 +15,24 @@ import {
   E_BIZCustomerSpecialCome,
   E_BIZNpcType,
   E_BIZVenueType,
+  E_BIZWorldEvent,
   E_BIZZIndex,
+  E_DeviceProjectRewardStatus,
+  E_GameFeature,
   E_ResId,
+  E_ServerActivityType,
 } from '../../../src/shared/enums';
 import { SDTask } from '../../../src/shared/server_data/SDTask';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZInteractEvent } from '../../../src/wnds/business/data/customer/BIZInteractEvent';
 import { BIZSpecialReward } from '../../../src/wnds/business/data/customer/BIZSpecialReward';
+import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
 import { BIZNpc } from '../../../src/wnds/business/data/npc/BIZNpc';
 import { tapActor } from '../../../src/wnds/business/data/tapActor';
 import { BIZVenue } from '../../../src/wnds/business/data/venue/BIZVenue';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
+import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
+import { ButtonActiveUtils } from '../../../src/wnds/utils/ButtonActiveUtils';
 import { answers, calls, openSampleBusiness } from '../../support/business';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
@@ -64,7 +74,13 @@ test.each([
   expect([shown(), seen('bar_holder')?.child('bar')?.get(FillBar)?.value]).toEqual([[true, true, false, true], 0.25]);
   await t.run(300);
   expect(shown()).toEqual([true, true, true, false]);
-  for (let i = 0; i < 3; i++) tapActor(actor);
+  // He gives a portion for each tap in this place, whatever hangs there.
+  const { x, y } = tip?.toWorld({ x: 0, y: tip.height - 10 }) ?? { x: 0, y: 0 };
+  for (let i = 0; i < 3; i++) {
+    t.touch('start', x, y);
+    t.touch('end', x, y);
+    await t.run(100);
+  }
   await t.run(700);
   expect([shown(), actor.specialReward]).toEqual([[false, false, false, false], null]);
 });
@@ -79,15 +95,53 @@ test('a sign tells who has sent a customer, until he enters a hall', async () =>
   expect(sign?.isValid).toBe(false);
 });
 
-test('whoever announces a match says so in words', async () => {
-  const { seen } = await standBefore((one) => {
-    one.customer.showTip = true;
-    BIZInteractEvent.addEvent(one, CDInteractEvent.getData(252) as CDInteractEvent);
-    // The mansion looks once a second whether there is a match.
-    one.world.gameTime += 1000 - (one.world.gameTime % 1000);
+test('on his way to a service a customer has no bubble, also none that takes taps', async () => {
+  const { actor, seen } = await standBefore((one) => {
+    one.customer.deviceProject = BIZDeviceProject.create(one, 1000);
+    one.world.dispatch(E_BIZWorldEvent.AddDeviceProject, one.customer.deviceProject, one);
   });
+  const has = (): boolean => !!seen('service_pop_customer');
+  expect(has()).toBe(true);
+  assign(actor.customer.deviceProject, { heroProcessId: 1 });
+  await t.run(100);
+  expect(has()).toBe(false);
+  assign(actor.customer.deviceProject, { processComplete: true, rewardStatus: E_DeviceProjectRewardStatus.RewardDoing });
+  await t.run(100);
+  expect(has()).toBe(true);
+});
+
+test('a bubble gives way while it covers what the hand points at', async () => {
+  const { actor, seen, scene } = await standBefore((one) => BIZInteractEvent.addEvent(one, CDInteractEvent.getData(1) as CDInteractEvent));
+  const has = (): boolean => !!seen('guest_progress_bg');
+  const desk = NodeUtils.need(scene, 'upper_half');
+  const bubble = seen('guest_progress_bg') as SceneNode;
+  const { x, y } = NodeUtils.coverNodePos(desk, bubble);
+  assign(actor, { x: actor.x + x, y: actor.y + y - bubble.height / 2 });
+  await t.run(100);
+  expect(has()).toBe(true);
+  GuideLight.setWeakGuideNode(desk);
+  await t.run(100);
+  expect(has()).toBe(false);
+  GuideLight.setWeakGuideNode(bubble);
+  await t.run(100);
+  expect(has()).toBe(true);
+  GuideLight.close();
+});
+
+test('whoever announces a match says so in words, and goes with the season', async () => {
+  vi.spyOn(ButtonActiveUtils, 'getPVPChickenActiveTime').mockReturnValue({ textType: 2, leftTime: 1 });
+  const { seen } = await standBefore(() => {
+    const { sdPlayer } = MyServer;
+    sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.TimeExtreme, 1);
+    sdPlayer.putRes(E_ResId.ChickenPVPMatch, 1);
+    const type = E_ServerActivityType.PVPChicken;
+    sdPlayer.activityMgr.putActivityInfo(type, Activity.create({ type, startTime: 1, endTime: ITimer.getServerTime() + 3000 }));
+  });
+  await t.run(1500);
   const bubble = seen('pop_show_tip');
   expect(bubble && NodeUtils.need(bubble, 'text', RichText).text).toBe('星际极限挑战开始啦!');
+  await t.run(3000);
+  expect(seen('pop_show_tip')).toBe(null);
 });
 
 test('the tap that answers a customer finds him for the task that seeks him, too', async () => {

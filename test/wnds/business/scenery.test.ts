@@ -19,6 +19,7 @@ import {
   E_BIZVenueType,
   E_BIZWorldEvent,
   E_ExtendBuilding,
+  E_GameFeature,
   E_MansionSkinType,
   E_WeatherType,
 } from '../../../src/shared/enums';
@@ -116,6 +117,19 @@ test('the fighting hall reports itself only when it is finished, and again after
   (MyServer.sdPlayer.business.getVenue(FightHall) as Venue).unlockTime = 1;
   await t.run(5000);
   expect(confirmed()).toHaveLength(2);
+});
+
+test('what the lucky cat holds out can be tapped over its head', async () => {
+  logIn(({ activityMgr: { piggyBank }, guideMgr }) => {
+    assign(piggyBank, { finishTime: ITimer.getServerTime() + 1000, isRecv: false });
+    guideMgr.putFeatureUnlockLog(E_GameFeature.PiggyBank, 1);
+  });
+  const { find, has } = await goHome();
+  const opened = vi.spyOn(pages.piggyBank, 'open').mockReturnValue(undefined);
+  await t.until(() => has('hint_full'));
+  t.tap(find('hint_full'));
+  await t.run(50);
+  expect(opened).toHaveBeenCalledTimes(1);
 });
 
 test('each customer keeps the gate open a while longer', async () => {

@@ -218,6 +218,15 @@ test('what was bought is celebrated as soon as it is there, and nothing else', a
   expect([...told, lights.length]).toEqual([1, 2, 2]);
   expect(lights[0]).not.toBe(lights[1]);
   expect([Math.abs(scene.x), Math.abs(scene.y)]).toEqual([0, 0]);
+
+  // Where trash still lies, the hand points at it.
+  const hands = (): number => scene.layers[E_BIZZIndex.ClickUI].children.filter(({ angle }) => angle === 270).length;
+  const before = hands();
+  const bicycle = E_BIZDeviceType.Bicycle * 100 + 1;
+  change(bicycle, 2);
+  IAsync.dispatch(E_AsyncEvent.UnlockDevice, bicycle, E_DeviceChange.Bought);
+  await t.run(1000);
+  expect([before, hands()]).toEqual([0, 1]);
 });
 
 test('a device of several pictures that was asked for before the hall opened is brought into view', async () => {

@@ -27,6 +27,7 @@ import { BUILDING } from '../../../src/wnds/accredit/Place';
 import { WndAccreditExtraPage } from '../../../src/wnds/accredit/WndAccreditExtraPage';
 import { BIZCamera } from '../../../src/wnds/business/common/BIZCamera';
 import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
+import { SPOTS } from '../../../src/wnds/business/street/shopSpots';
 import { finishTime } from '../../../src/wnds/business/street/shopStage';
 import { WndBuildingUnlockComplete } from '../../../src/wnds/business/street/WndBuildingUnlockComplete';
 import { WndStreet } from '../../../src/wnds/business/street/WndStreet';
@@ -38,6 +39,7 @@ import {
 import { servesQuest, weakNodes } from '../../../src/wnds/new_guide/guideNodes';
 import { WndStreetBuildingBuild } from '../../../src/wnds/street/WndStreetBuildingBuild';
 import { WndStreetBuildingInside } from '../../../src/wnds/street/WndStreetBuildingInside';
+import { ButtonActiveUtils } from '../../../src/wnds/utils/ButtonActiveUtils';
 import { calls, openSampleBusiness } from '../../support/business';
 import { loadTables } from '../../support/tables';
 import '../../../src/features';
@@ -147,6 +149,27 @@ test('a tap on an open shop offers the way in, on its sign the building of one; 
   t.tap(find('jiejiting_build/paizi'));
   await t.run(50);
   expect(isOpen(WndStreetBuildingBuild)).toBe(true);
+});
+
+test('what hangs over a shop leads into it like its house', async () => {
+  const { scene, find } = await openStreet(() => {
+    for (const { id } of MyServer.sdPlayer.business.streetMgr.getBuildingValues())
+      assign(recordOf(id), { unlockTime: id === Barbecue ? 1 : 0 });
+    MyServer.sdPlayer.business.streetMgr.putBuilding(Barbecue, Building.create({ id: Barbecue, level: 1, buildingTime: 1, unlockTime: 1 }));
+    MyServer.sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.StreetWork, 1);
+    ButtonActiveUtils.popTipsShowMap.clear();
+  });
+  const [menu, tip] = [find('building_menu'), find('accredit_pop_tip')];
+  const board = tip.parent?.children.find(({ name, active }) => active && name === 'building_info') as SceneNode;
+  for (const sign of [tip, board]) {
+    scene.scrollTo(Barbecue, true);
+    await t.run(3000);
+    expect(sign.activeInHierarchy).toBe(true);
+    t.tap(sign);
+    await t.run(50);
+    expect([menu.active, menu.x, menu.y, tip.active]).toEqual([true, ...SPOTS[Barbecue].info, false]);
+    IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
+  }
 });
 
 test('a quest for any shop leads to one lot', async () => {

@@ -8,6 +8,7 @@ import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samples/player';
 import { E_AsyncEvent, E_GameFeature, E_MiniWorldEvent } from '../../../src/shared/enums';
 import { MGWorld } from '../../../src/wnds/monopoly/data/MGWorld';
+import { EVENT_Show_Block_Pop } from '../../../src/wnds/monopoly/MonopolyBlockShow';
 import { MonopolyChess } from '../../../src/wnds/monopoly/MonopolyChess';
 import { MonopolyLayer } from '../../../src/wnds/monopoly/MonopolyLayer';
 import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
@@ -105,6 +106,29 @@ test('a board that opens again starts afresh, and nothing of a closed one is lef
     0,
     0,
   ]);
+});
+
+test('a tap explains the tile that is seen there, not one whose box reaches so far', async () => {
+  const board = await open(0, 5);
+  await t.run(2000);
+  const told: number[] = [];
+  IAsync.on(EVENT_Show_Block_Pop, told, (cell) => void told.push(board.getBlockValues().findIndex(({ showNode }) => showNode === cell)));
+  const tapped: number[] = [];
+  for (const [i, { showNode: cell }] of board.getBlockValues().entries())
+    for (const [x, y] of [
+      [0, 0.4],
+      [0.1, 0.3],
+      [-0.1, 0.3],
+    ]) {
+      const place = cell?.toWorld({ x: x * cell.width, y: y * cell.height });
+      if (!place || place.x < 150 || place.x > 600 || place.y < 450 || place.y > 1000) continue;
+      tapped.push(i);
+      t.touch('start', place.x, place.y);
+      t.touch('end', place.x, place.y);
+      await t.run(20);
+    }
+  expect(tapped.length).toBeGreaterThan(10);
+  expect(told).toEqual(tapped);
 });
 
 test('the board can be dragged from a cell, and a pinch keeps the point between the fingers', async () => {

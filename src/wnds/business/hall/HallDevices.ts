@@ -15,6 +15,7 @@ import { animate, Color, type Point } from '../../../engine';
 import { E_AsyncEvent, E_BIZActorEvent, E_BIZConfig, E_BIZWorldEvent, E_BIZZIndex, E_SyncEvent } from '../../../shared/enums';
 import { CEDevice, CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { follow } from '../../kit/follow';
+import { GuideMain } from '../../new_guide/GuideMain';
 import { GameDescUtils } from '../../utils/GameDescUtils';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { BIZCamera } from '../common/BIZCamera';
@@ -205,6 +206,8 @@ export class HallDevices {
     if (change !== E_DeviceChange.Bought) return;
     playUnlockProfit(first, row.id, level);
     this.venue.world.dispatch(E_BIZWorldEvent.UnlockDeviceLight, LIGHT_MS);
+    // It may stand in the trash.
+    if (!GuideMain.isInGuideOrWaitToGuide()) IAsync.dispatch(E_AsyncEvent.ShowCleanTrash, row.id);
   }
 
   private moveTo(row: CDDevice, isSmooth: boolean): void {

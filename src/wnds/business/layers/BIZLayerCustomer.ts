@@ -36,7 +36,7 @@ import { GameItemUtils } from '../../utils/GameItemUtils';
 import { BIZCustomer } from '../data/customer/BIZCustomer';
 import { BIZPlotCustomer } from '../data/customer/BIZPlotCustomer';
 import type { BIZBaseLayer } from './BIZBaseLayer';
-import { BIZShowUtils, E_HeadShowPriority } from './BIZShowUtils';
+import { BIZShowUtils, E_HeadShowPriority, HEAD_SHOW_ACTIVE_CHECK_KEY } from './BIZShowUtils';
 import { Bubbles, bringIntoView, say } from './bubbles';
 import { listenCustomerSkill } from './customerMarks';
 
@@ -209,16 +209,17 @@ function listenDeviceProject(venue: VenueActor, layer: BIZBaseLayer, isHere: Tes
       guideNode('get_device_project_reward', reward, undefined, uniqId);
       const look = { param: customer.config.id, angle: 270, reveal: () => bringIntoView(actor) };
       weakNode(bubble, [E_TaskType.ServiceXCustomerCount], { ...look, test: () => reward.active || need.active });
+      const isReady = (): boolean => order.processComplete && order.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing;
+      const isWaiting = (): boolean => !order.processComplete && !order.heroProcessId;
+      // On his way, and while he is served, he wants nothing.
+      bubble.bag[HEAD_SHOW_ACTIVE_CHECK_KEY] = () => isReady() || isWaiting();
       const show = (): void => {
-        const isReady = order.processComplete && order.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing;
-        const isWaiting = !order.processComplete && !order.heroProcessId;
-        bubble.opacity = isReady || isWaiting ? 255 : 0;
-        const isAngry = isWaiting && order.waitTime >= order.angryTime;
+        const isAngry = isWaiting() && order.waitTime >= order.angryTime;
         fill(bubble, {
-          reward: isReady,
-          need: isWaiting && !isAngry,
+          reward: isReady(),
+          need: isWaiting() && !isAngry,
           angry: isAngry,
-          mask: [isWaiting, Math.min(1, order.waitTime / (order.maxWaitTime || 1))],
+          mask: [isWaiting(), Math.min(1, order.waitTime / (order.maxWaitTime || 1))],
         });
       };
       ITimer.frameLoop(5, bubble, show);

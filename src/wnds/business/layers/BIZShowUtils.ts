@@ -7,6 +7,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import type { SBIZActor } from '../../../data/struct_business';
 import { animate, type Point, Prefab, type SceneNode, TextLabel } from '../../../engine';
 import { E_BIZConfig, E_BIZZIndex } from '../../../shared/enums';
+import { GuideMain } from '../../new_guide/GuideMain';
 import { BIZWorld } from '../data/BIZWorld';
 import type { BIZActorShow } from './BIZActorShow';
 import type { BIZBaseLayer } from './BIZBaseLayer';
@@ -73,8 +74,9 @@ export class BIZShowUtils {
         ITimer.clear(node, step);
         return;
       }
-      node.active = (ignoreVisibility || isSeen(actor, show, node)) && takePlace(show.showNode, node, priority);
-      if (node.active) followFigure(node, show, height);
+      const isWanted = ignoreVisibility || isSeen(actor, show, node);
+      if (isWanted) followFigure(node, show, height);
+      node.active = isWanted && !hidesTarget(node) && takePlace(show.showNode, node, priority);
     };
     if (BIZWorld.timer) ITimer.frameLoop(1, node, step, null, BIZWorld.timer);
     step();
@@ -123,6 +125,15 @@ function isSeen({ customer }: SBIZActor, { showNode }: BIZActorShow, node: Scene
   if (!showNode.activeInHierarchy || showNode.opacity <= 0 || customer?.showHideCount) return false;
   // While a hero leads him to his service he shows nothing.
   return customer?.deviceProject?.moveToProjectStatus !== 1 && (typeof check !== 'function' || !!check());
+}
+
+/** What the hand points at stays free for the player's finger. */
+function hidesTarget(node: SceneNode): boolean {
+  const target = GuideMain.guideState.light?.node;
+  if (!target?.isValid || NodeUtils.isChildOf(target, node)) return false;
+  const { width, height, anchorX, anchorY } = target;
+  const middle = target.toWorld({ x: (0.5 - anchorX) * width, y: (0.5 - anchorY) * height });
+  return [node, ...node.children].some((one) => one.holds(middle));
 }
 
 /** Of two with the same right the first one stays. */

@@ -5,8 +5,9 @@ import { MathUtils } from '../../../api/math/MathUtils';
 import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { ITimer } from '../../../api/timer/ITimer';
+import { assign } from '../../../api/utils/assign';
 import type { SBIZActor, VenueActor } from '../../../data/struct_business';
-import { animate, Prefab, type SceneNode } from '../../../engine';
+import { animate, Prefab, SceneNode } from '../../../engine';
 import { E_BIZConfig, E_BIZWorldEvent } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { resIcon } from '../../utils/GameIconUtils';
@@ -50,6 +51,8 @@ export function showSpecialRewards(venue: VenueActor, layer: BIZBaseLayer): void
 class Decoration {
   private readonly nodes: SceneNode[] = [];
   private barHolder: SceneNode | null = null;
+  /** Beside the bar, in the place of the hint: who taps on goes on getting something. */
+  private readonly tapZone = assign(new SceneNode('tap_zone'), { anchorY: 0 });
 
   constructor(private readonly show: BIZActorShow) {
     const { actor } = show;
@@ -100,6 +103,7 @@ class Decoration {
     barHolder.active = false;
     if (!actor.customer) return;
     this.barHolder = barHolder;
+    barHolder.addChild(this.tapZone);
     this.addHeadShow(barHolder, true);
     this.update();
   }
@@ -118,7 +122,8 @@ class Decoration {
   private addHint(isNew: boolean): void {
     this.load(isNew ? 'prefabs/ui/business/click_me' : 'prefabs/ui/business/oriented_tip_bg', (hint) => {
       if (!isNew) say(hint, '今儿心情好，想找人聊聊天，来必有赏！');
-      Button.addDefaultListener(hint, () => tapActor(this.show.actor));
+      for (const node of [hint, this.tapZone]) Button.addDefaultListener(node, () => tapActor(this.show.actor));
+      assign(this.tapZone, { width: hint.width, height: hint.height });
       this.addHeadShow(hint, false);
     });
   }

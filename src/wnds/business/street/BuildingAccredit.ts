@@ -70,7 +70,7 @@ export class BuildingAccredit {
         // Beside the plus that it speaks of, and above it where there is room.
         const [, plus] = SPOTS[idle].info;
         tip.y = plus < TOPMOST ? plus + PLUS_HEIGHT : plus - tip.height - 30;
-        showAccreditTip(tip, idle);
+        showAccreditTip(tip, idle, layer);
       });
   }
 }
@@ -91,6 +91,12 @@ function add(
 }
 
 // ---- work and customers ----
+
+/** What hangs over a shop does what a tap on its house does. */
+function chooseShop(layer: BIZStreetLayer, id: number): void {
+  IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, id);
+  layer.shops.get(id)?.report();
+}
 
 function addBuildingInfo(board: SceneNode, id: number, layer: BIZStreetLayer): void {
   const glass = NodeUtils.need(board, 'shalou');
@@ -123,6 +129,7 @@ function addBuildingInfo(board: SceneNode, id: number, layer: BIZStreetLayer): v
   };
   const { WORK_HERO, JOB_TIME, SCHEDULE_TIME } = E_BuildingWorkMgr;
   follow(board, refresh, [BuildingWorkMgr, WORK_HERO, JOB_TIME, SCHEDULE_TIME], [Building, E_Building.UNLOCK_TIME]);
+  fill(board, { '': () => chooseShop(layer, id) });
   // The tapped shop shows the way in instead.
   IAsync.on(E_AsyncEvent.ShowBuildingButton, board, (tapped) => void (board.active = isOpen(id) && !(tapped === id && board.active)));
   IAsync.on(E_AsyncEvent.HideBuildingButton, board, () => void (board.active = isOpen(id)));
@@ -299,7 +306,7 @@ function chooseIdle(): number {
 
 const INCOME_ICONS: Partial<Record<number, string>> = { [E_ResId.Book]: '2', [E_ResId.EnergyShards]: '3' };
 
-function showAccreditTip(tip: SceneNode, id: number): void {
+function showAccreditTip(tip: SceneNode, id: number, layer: BIZStreetLayer): void {
   const { sdPlayer } = MyServer;
   const alone = SDBusiness.getIndependentBuildingIncomePerMin(sdPlayer, id, new HashMap(), true);
   const all = SDBusiness.getIndependentBuildingIncomePerMin(sdPlayer, id);
@@ -308,5 +315,13 @@ function showAccreditTip(tip: SceneNode, id: number): void {
     fill(row, { icon: `images/common/embellish/icon_shouyi${INCOME_ICONS[resId] ?? ''}`, profit: `${profit(resId)}/分` }),
   );
   ButtonActiveUtils.popTipsShowMap.put(Street, 1);
-  ITimer.once(TIP_MS, tip, () => void (tip.active = false));
+  const hide = (): void => void (tip.active = false);
+  ITimer.once(TIP_MS, tip, hide);
+  fill(tip, {
+    '': () => {
+      hide();
+      // A lesson may be about another shop.
+      if (!GuideMain.guideState.inGuide) chooseShop(layer, id);
+    },
+  });
 }

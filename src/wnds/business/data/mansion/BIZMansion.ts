@@ -26,8 +26,10 @@ import {
   E_GameFeature,
   E_PrivilegeType,
   E_ResId,
+  E_ServerActivityType,
 } from '../../../../shared/enums';
 import { CEPrivilegeLevel } from '../../../../shared/excel_extend/vip';
+import { SDActivity } from '../../../../shared/server_data/SDActivity';
 import { SDRes } from '../../../../shared/server_data/SDRes';
 import { SDVenue } from '../../../../shared/server_data/SDVenue';
 import { ButtonActiveUtils } from '../../../utils/ButtonActiveUtils';
@@ -281,7 +283,8 @@ function updateTimeExtremeTips(mansion: MansionActor): void {
   const isOn =
     FeatureUnLockUtils.isFeatureUnlock(sdPlayer, E_GameFeature.TimeExtreme) &&
     SDRes.getResNum(sdPlayer, E_ResId.ChickenPVPMatch) > 0 &&
-    (BIZMansion.TEST_Show_Tip || ButtonActiveUtils.getPVPChickenActiveTime().textType === 2);
+    (BIZMansion.TEST_Show_Tip ||
+      (SDActivity.isValid(sdPlayer, E_ServerActivityType.PVPChicken) && ButtonActiveUtils.getPVPChickenActiveTime().textType === 2));
   const there = mansion.venue.getCustomerValues().find(({ customer }) => customer.showTip);
   if (!!there === isOn) return;
   if (there) {

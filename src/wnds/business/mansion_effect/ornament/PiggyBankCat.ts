@@ -2,6 +2,7 @@
 import { IAsync } from '../../../../api/event/IAsync';
 import { NodeUtils } from '../../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
+import { assign } from '../../../../api/utils/assign';
 import { MyServer } from '../../../../data/MyServer';
 import type { Motion, SceneNode } from '../../../../engine';
 import { E_BIZVenueType, E_GameFeature, E_RedPointType } from '../../../../shared/enums';
@@ -44,11 +45,16 @@ function dress(cat: SceneNode): void {
     if (hand) beckon(hand, { angle: 22.5 }, { angle: 0 }, by({ angle: -45 }, 1), by({ angle: 45 }, 1));
     else beckon(NodeUtils.need(skin, 'piggy_bank_cat_skin'), { scaleY: 1 }, { scaleY: 1 }, swing({ scaleY: 0.92 }, { scaleY: 1 }, 0.5));
   });
+  // What hangs over the cat can be tapped like itself.
+  const hint = NodeUtils.need(cat, 'hint_full');
+  const half = cat.height / 2;
   nowAndEvery(LOOK_MS, cat, () => {
     const holds = (kind: E_RedPointType.PiggyBankCanReceiveReward | E_RedPointType.PiggyBankDayOnce): boolean =>
       isSaving() && RedPointUtils.isShow([[kind]]);
     const isFull = holds(E_RedPointType.PiggyBankCanReceiveReward);
     fill(cat, { hint_full: isFull });
+    const top = isFull ? hint.y + hint.height / 2 : half;
+    assign(cat, { height: half + top, anchorY: half / (half + top) });
     IAsync.dispatch(MONEY_UPDATE, isFull || holds(E_RedPointType.PiggyBankDayOnce));
   });
 }
