@@ -70,7 +70,7 @@ function raised(player: Player, amount: number, multiple: number): number {
 }
 
 /** Gives what a stop brings. */
-export function pay(player: Player, resId: number, amount: number, multiple: number): Pick<Landing, 'reward'> {
+export function payOut(player: Player, resId: number, amount: number, multiple: number): Pick<Landing, 'reward'> {
   const total = raised(player, amount, multiple);
   countDeed(player, E_TaskType.MWGetRes, total, [resId]);
   return grant(player, [E_RewardType.Res], [resId], [total]);
@@ -85,7 +85,7 @@ export function fine(player: Player, minutes: number, multiple: number): number 
 
 const coins =
   (minutes: number) =>
-  ({ player, multiple }: Visit): Stop => ({ action: A.GetRes, ...pay(player, Coin, minutesOf(player, minutes), multiple) });
+  ({ player, multiple }: Visit): Stop => ({ action: A.GetRes, ...payOut(player, Coin, minutesOf(player, minutes), multiple) });
 
 const tax =
   (minutes: number, take: (player: Player, amount: number) => unknown = () => {}) =>
@@ -97,7 +97,7 @@ const tax =
 
 const resource = ({ player, cell, multiple }: Visit): Stop => {
   const [resId = Coin] = cell.cellParam;
-  return { action: A.GetRes, ...pay(player, resId, AMOUNTS[resId] ?? minutesOf(player, 5, resId), multiple) };
+  return { action: A.GetRes, ...payOut(player, resId, AMOUNTS[resId] ?? minutesOf(player, 5, resId), multiple) };
 };
 
 /** A tenant pays instead of the devices, and moves out. */
@@ -105,12 +105,12 @@ function deviceArea({ player, cell, multiple }: Visit): Stop {
   const { normalWorld } = player.miniWorldMgr;
   if (normalWorld.getTenantPlayer(cell.cellNum)) {
     normalWorld.removeTenantPlayer(cell.cellNum, true);
-    return { action: A.Rent, ...pay(player, Coin, minutesOf(player, MiniWorldConstant.RentRate), multiple) };
+    return { action: A.Rent, ...payOut(player, Coin, minutesOf(player, MiniWorldConstant.RentRate), multiple) };
   }
   const [areaId] = cell.cellParam;
   const level = SDDevice.getDeviceAreaLevel(player, areaId);
   const income = SDMiniWorld.getDeviceCellIncomeByExactLevel(player, Coin, level, null, areaId);
-  return { action: A.GetRes, ...pay(player, Coin, income * (1 + rateOf(runningEvent(player, T.TimeLimitCellReward))), multiple) };
+  return { action: A.GetRes, ...payOut(player, Coin, income * (1 + rateOf(runningEvent(player, T.TimeLimitCellReward))), multiple) };
 }
 
 /** Shields without room become dice. */
@@ -128,7 +128,7 @@ function raidOrHunt({ player, multiple }: Visit): Stop {
   const amounts = MiniWorldConstant.TreasureHuntMini.map((minutes) => minutesOf(player, minutes));
   const rewardIndex = MathUtils.random(0, 2);
   const rewardArr = amounts.map((amount) => raised(player, amount, multiple));
-  const loot = pay(player, Coin, amounts[rewardIndex], multiple);
+  const loot = payOut(player, Coin, amounts[rewardIndex], multiple);
   return { action: A.TreasureHunt, ...loot, hunt: { player: summaryOf(owner), rewardArr, rewardIndex } };
 }
 
@@ -154,7 +154,7 @@ function startTimed({ player }: Visit, { id, duration }: CDMiniWorldEvent): Outc
 }
 
 const EVENTS: Readonly<Record<E_MiniWorldEventType, (visit: Visit, row: CDMiniWorldEvent) => Outcome>> = {
-  [T.GetRes]: ({ player, multiple }, { param1: [resId, minutes] }) => pay(player, resId, minutesOf(player, minutes, resId), multiple),
+  [T.GetRes]: ({ player, multiple }, { param1: [resId, minutes] }) => payOut(player, resId, minutesOf(player, minutes, resId), multiple),
   [T.LoseRes]: ({ player, multiple }, { param1: [, minutes] }) => ({
     reward: { res: { idArr: [Coin], numArr: [fine(player, minutes, multiple)] } },
   }),
@@ -196,7 +196,7 @@ const LANDINGS: Readonly<Record<E_MiniWorldCellType, (visit: Visit) => Stop>> = 
   [C.BlockParty]: coins(10),
   [C.BlockBuilding]: ({ player, cell, multiple }) => {
     const income = SDBusiness.getStreetBuildingIncome(player, cell.cellParam[0]).get(Coin) ?? 0;
-    return { action: A.GetRes, ...pay(player, Coin, minutesOf(player, 2) + income * MiniWorldConstant.DeviceIncomeMin, multiple) };
+    return { action: A.GetRes, ...payOut(player, Coin, minutesOf(player, 2) + income * MiniWorldConstant.DeviceIncomeMin, multiple) };
   },
   [C.Transportation]: travel,
   [C.MassiveCoins]: coins(20),
@@ -237,7 +237,7 @@ export function move(player: Player, steps: number, multiple: number): Pick<Roll
 
 function passedStart(player: Player, multiple: number): Roll['passStart'] {
   const raise = SDMiniWorld.isActivityPassport(player) ? MiniWorldConstant.addPassStartRateByPassport / E_BIZConfig.PERCENT_BASE : 0;
-  return pay(player, Coin, minutesOf(player, 5) * (1 + raise), multiple).reward;
+  return payOut(player, Coin, minutesOf(player, 5) * (1 + raise), multiple).reward;
 }
 
 function earnPoints({ miniWorldMgr: { limitActivity } }: Player, { cellType }: CDMiniWorldBoard, multiple: number): void {

@@ -30,6 +30,7 @@ import { TASK_STATES } from '../src/shared/server_data/taskStates';
 import { homeChecks } from '../src/wnds/kit/homeChecks';
 import { JumpPageUtils } from '../src/wnds/utils/JumpPageUtils';
 import { pages } from '../src/wnds/utils/pages';
+import { hasRedPointRule } from '../src/wnds/utils/red_point/rules';
 import { loadTables } from './support/tables';
 import '../src/features';
 import '../src/wnds/editor/devTools';
@@ -64,6 +65,11 @@ function allRows(): Record<string, unknown>[] {
 const asked = (...columns: string[]): number[] => [
   ...new Set(allRows().flatMap((row) => columns.flatMap((column) => (row[column] as number[]) || []))),
 ];
+
+test('each kind of badge has a rule', () => {
+  const kinds = Object.values(E_RedPointType).filter((kind) => typeof kind === 'number');
+  expect(kinds.filter((kind) => !hasRedPointRule(kind)).map((kind) => E_RedPointType[kind])).toEqual([]);
+});
 
 test('each kind of badge stands on a button', () => {
   const unused = namesOf(E_RedPointType).filter((kind) => !new RegExp(`\\b${kind}\\b`).test(client));

@@ -30,7 +30,7 @@ import { dueOfBoardPass } from '../../src/shared/server_data/passes';
 import { MiniWorldConstant } from '../../src/shared/server_data/SDConstant';
 import { JAIL, SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
 import { SDTask } from '../../src/shared/server_data/SDTask';
-import { boardOf, fine, minutesOf, move, pay, runningEvent, throwDice } from '../boardRoll';
+import { boardOf, fine, minutesOf, move, payOut, runningEvent, throwDice } from '../boardRoll';
 import { claimLeft, each, eachDay, owe } from '../days';
 import { countDeed } from '../deeds';
 import { announceSeason, scoresIn, seePart, takeOldShares, takeShare, totalOf } from '../fund';
@@ -116,7 +116,7 @@ serve('mini_world/MWPVPResult', (player, { isWin }) => {
   data.action = 0;
   data.opponentId = '';
   const minutes = isWin ? MiniWorldConstant.PkWinMin : MiniWorldConstant.PkLoseMin;
-  return pay(player, Coin, minutesOf(player, minutes), data.multiple || 1);
+  return payOut(player, Coin, minutesOf(player, minutes), data.multiple || 1);
 });
 
 // ---- tenants and levels ----

@@ -24,7 +24,7 @@ const { Success, ParamError, NoPermission } = E_MsgCode;
 /** False: what the numbers name does not exist. */
 type Command = (player: Player, numbers: number[], role: Role) => ReturnType<typeof grant> | boolean;
 
-const COMMANDS: Partial<Record<number, Command>> = {
+export const COMMANDS: Partial<Record<number, Command>> = {
   [E_GmCmd.AddRes]: (player, [id, count = 1]) => !!CDItemType.getData(id) && grantItems(player, [id], [count]),
   [E_GmCmd.UnlockHero]: (player, [id]) => !!CDHeroBase.getData(id) && grant(player, [E_RewardType.Hero], [id], [1]),
   [E_GmCmd.UnlockWeapon]: (player, [id]) => !!CDPlayerWeapon.getData(id) && grant(player, [E_RewardType.Weapon], [id], [1]),

@@ -36,7 +36,7 @@ export function finish(task: TaskInfo | null | undefined, progress: number, targ
 }
 
 /** With a parameter of 1 the player has seen an advertisement for more, or has shared the game. */
-function pay(player: Player, { rewardItem, rewardNum, advertReward = [], advertRewardNum = [] }: Rewarded, param = 0): Outcome {
+function payOut(player: Player, { rewardItem, rewardNum, advertReward = [], advertRewardNum = [] }: Rewarded, param = 0): Outcome {
   const more = param === 1;
   return grantItems(player, [...rewardItem, ...(more ? advertReward : [])], [...rewardNum, ...(more ? advertRewardNum : [])]);
 }
@@ -50,7 +50,7 @@ export const taskClaims: Partial<Record<E_TaskCategory, Claim>> = {
     if (!ladder || SDTask.getAchievementId(player, ladder.getKeys()) !== questId) return E_MsgCode.DataNotFound;
     if (SDTask.getAchievementTaskProcess(player, quest.achievementId) < quest.target) return E_MsgCode.ConditionNotMet;
     player.taskMgr.putAchievementTaskRewardLog(questId, ITimer.getServerTime());
-    return pay(player, quest, param);
+    return payOut(player, quest, param);
   },
 
   [E_TaskCategory.Daily](player, questId, param) {
@@ -60,7 +60,7 @@ export const taskClaims: Partial<Record<E_TaskCategory, Claim>> = {
     const target = quest.questType === E_TaskType.AllDailyTask ? taskMgr.dailyTask.size() - 1 : quest.target;
     const code = finish(inSlots(taskMgr.getDailyTaskValues(), questId), SDTask.getDailyTaskProcess(player, questId), target);
     if (!code) countDeed(player, E_TaskType.RecvDayTaskReward);
-    return code || pay(player, quest, param);
+    return code || payOut(player, quest, param);
   },
 
   /** The next quest of the chain takes the place of the one that is done. */
@@ -74,7 +74,7 @@ export const taskClaims: Partial<Record<E_TaskCategory, Claim>> = {
     if (quest.nextQuestId) taskMgr.putMainTask(quest.nextQuestId, TaskInfo.create({ taskId: quest.nextQuestId }));
     else lastQuest.set(player, questId);
     inviteHeroes(player, questId);
-    return pay(player, quest);
+    return payOut(player, quest);
   },
 
   [E_TaskCategory.BusinessBook](player, questId) {
@@ -82,7 +82,7 @@ export const taskClaims: Partial<Record<E_TaskCategory, Claim>> = {
     const bookId = player.taskMgr.businessBookLevel;
     const task = player.taskMgr.getBusinessBookTask(bookId)?.getTask(questId);
     const code = finish(task, SDTask.getBusinessBookTaskProcess(player, bookId, questId), quest?.target);
-    return code || !quest ? code : pay(player, quest);
+    return code || !quest ? code : payOut(player, quest);
   },
 
   [E_TaskCategory.Passport](player, questId) {

@@ -1,5 +1,6 @@
 // The game server: everything that players do once they are signed in. Clients of older releases go on playing: services may
-// come and go, their new fields stand last and are optional.
+// come and go, their new fields stand last and are optional. The server lets requests in by the names of their fields: lists `…IdArr`
+// and `…NumArr` or `…CountArr` of one record have one length, and fields `test…` are for developers.
 import { json, optional, uint } from '../../api/net/kinds';
 import { type ApiName, type MessageOf, msg, type ReplyOf, type RequestOf, services } from '../../api/net/services';
 import { activity } from './gameServer/activity';

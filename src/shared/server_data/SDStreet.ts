@@ -15,6 +15,19 @@ const { Barbecue, BasketballPark, BookStore, EquipmentStore } = E_BIZStreetBuild
 /** Above every level of a player. */
 const NO_LEVEL = 9999;
 
+/** What the player has of it, and what is asked for. */
+interface Need {
+  readonly held: number;
+  readonly needed: number;
+}
+
+interface BuildNeeds {
+  readonly level: Need;
+  /** `id` tells which of the player's attributes. */
+  readonly attribute: Need & { readonly id: number };
+  readonly coins: Need;
+}
+
 export class SDStreet {
   /** What it costs to get the gain of a stroll twice. */
   static readonly doubleStrollDiamonds = 20;
@@ -45,15 +58,21 @@ export class SDStreet {
   }
 
   static isBuildingCanBuild(player: Player, buildingId: number): boolean {
+    const needs = SDStreet.getBuildNeeds(player, buildingId);
+    return !!needs && Object.values(needs).every(({ held, needed }) => held >= needed);
+  }
+
+  /** What a shop needs before it can be built. Null where there is no such shop. */
+  static getBuildNeeds(player: Player, buildingId: number): BuildNeeds | null {
     const row = CDBlockBuilding.getData(buildingId);
     const first = CEBlockBuildingLevel.buildLevel.get(buildingId)?.get(1);
-    return (
-      !!row &&
-      !!first &&
-      SDRes.getResNum(player, E_ResId.Coin) >= first.needCoin &&
-      SDPlayer.getPlayerLevel(player) >= row.needPlayerLevel &&
-      SDPlayer.calculatePlayerLevel(player, row.unlockProperty[0]) >= (row.unlockNum[0] ?? 0)
-    );
+    if (!row || !first) return null;
+    const [id] = row.unlockProperty;
+    return {
+      level: { held: SDPlayer.getPlayerLevel(player), needed: row.needPlayerLevel },
+      attribute: { id, held: SDPlayer.calculatePlayerLevel(player, id), needed: row.unlockNum[0] ?? 0 },
+      coins: { held: SDRes.getResNum(player, E_ResId.Coin), needed: first.needCoin },
+    };
   }
 
   /** The level at which the player can build more shops than now. */

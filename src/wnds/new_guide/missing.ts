@@ -6,6 +6,7 @@ import { E_ExtendState, E_PlayerPropertyId, E_TaskType } from '../../shared/enum
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDDevice } from '../../shared/server_data/SDDevice';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { canGrow, nextDeviceLevel } from '../../shared/server_data/terms';
 
@@ -29,7 +30,8 @@ const NEEDS: Partial<Record<number, (param: readonly number[]) => Needs | null>>
     // One that is being built, or waits for its opening, needs nothing more.
     if (!wanted && shops.some(({ id }) => streetMgr.getBuilding(id)?.unlockTime === 0)) return null;
     const row = shops.find(({ id }) => !streetMgr.getBuilding(id) && (!wanted || id === wanted));
-    return row ? { level: row.needPlayerLevel, dimension: [row.unlockProperty[0], row.unlockNum[0] ?? 0] } : null;
+    const needs = row && SDStreet.getBuildNeeds(MyServer.sdPlayer, row.id);
+    return needs ? { level: needs.level.needed, dimension: [needs.attribute.id, needs.attribute.needed] } : null;
   },
   [T.UnlockDevice]([levelId]) {
     const { deviceId = 0, level = 0, unlock5d, unlockPop } = CDDeviceLevel.getData(levelId) ?? {};

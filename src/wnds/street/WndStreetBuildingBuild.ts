@@ -6,8 +6,6 @@ import { CDBlockBuilding, CDPlayerProperty } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_AsyncEvent, E_LevelLessType, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEStreetBuilding } from '../../shared/excel_extend/street';
-import { SDPlayer } from '../../shared/server_data/SDPlayer';
-import { SDRes } from '../../shared/server_data/SDRes';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { WndPlayerLevelLess } from '../com/WndPlayerLevelLess';
 import { showNeed } from '../kit/amounts';
@@ -53,36 +51,27 @@ export class WndStreetBuildingBuild extends PrefabUIWnd {
     follow(this.need('condition_box'), () => this.draw(), E_AsyncEvent.PlayerResUpdate);
   }
 
-  /** Held and needed: the manager's level, one of his attributes, and coins. */
-  private get needs(): Record<'level' | 'attr' | 'coin', readonly [held: number, needed: number]> {
-    const { sdPlayer } = MyServer;
-    const { needPlayerLevel = 0, unlockProperty = [], unlockNum = [] } = CDBlockBuilding.getData(this.buildingId) ?? {};
-    return {
-      level: [SDPlayer.getPlayerLevel(sdPlayer), needPlayerLevel],
-      attr: [SDPlayer.calculatePlayerLevel(sdPlayer, unlockProperty[0]), unlockNum[0] ?? 0],
-      coin: [SDRes.getResNum(sdPlayer, E_ResId.Coin), CEStreetBuilding.streetBuilding.get(this.buildingId)?.get(1)?.needCoin ?? 0],
-    };
-  }
-
   private draw(): void {
-    const { level, attr, coin } = this.needs;
-    const attribute = CDBlockBuilding.getData(this.buildingId)?.unlockProperty[0] ?? 0;
-    showNeed(this.need('player_level_box/num'), ...level, `馆长等级Lv.${level[1]}`);
-    showNeed(this.need('player_attr_box/num'), ...attr, `${CDPlayerProperty.getData(attribute)?.type ?? ''}Lv.${attr[1]}`);
-    showNeed(this.need('player_gold_box/num'), ...coin);
-    fill(this.need('player_attr_box'), { icon: GameIconUtils.getPlayerAttrUrl(attribute) });
+    const needs = SDStreet.getBuildNeeds(MyServer.sdPlayer, this.buildingId);
+    if (!needs) return;
+    const { level, attribute, coins } = needs;
+    const name = CDPlayerProperty.getData(attribute.id)?.type ?? '';
+    showNeed(this.need('player_level_box/num'), level.held, level.needed, `馆长等级Lv.${level.needed}`);
+    showNeed(this.need('player_attr_box/num'), attribute.held, attribute.needed, `${name}Lv.${attribute.needed}`);
+    showNeed(this.need('player_gold_box/num'), coins.held, coins.needed);
+    fill(this.need('player_attr_box'), { icon: GameIconUtils.getPlayerAttrUrl(attribute.id) });
   }
 
   private async build(): Promise<boolean> {
-    const { level, attr } = this.needs;
-    if (level[0] < level[1]) {
+    const needs = SDStreet.getBuildNeeds(MyServer.sdPlayer, this.buildingId);
+    if (needs && needs.level.held < needs.level.needed) {
       WndPlayerLevelLess.openType = E_LevelLessType.BuildBuilding;
       WndPlayerLevelLess.open();
       return false;
     }
-    if (attr[0] < attr[1]) {
+    if (needs && needs.attribute.held < needs.attribute.needed) {
       SuspendTip.add('馆长属性不足，多去街区闲逛吧');
-      IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, 0, CDBlockBuilding.getData(this.buildingId)?.unlockProperty[0] ?? 0);
+      IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, 0, needs.attribute.id);
       return false;
     }
     // What coins are missing the server says, with a way to get them.

@@ -28,6 +28,7 @@ import {
   E_ResSubType,
   E_RewardType,
   E_SummonedConfigId,
+  type OpenedKind,
 } from '../../shared/enums';
 import { CEBattleSkill } from '../../shared/excel_extend/battle';
 import { SDHero } from '../../shared/server_data/SDHero';
@@ -239,31 +240,9 @@ export class GameIconUtils {
   static readonly get2048GameResIcon = pictures('game2048');
   static readonly getConnectGameResIcon = pictures('game_connect');
 
-  /** The icon of a reward of any kind. The pieces of heroes and weapons show what they belong to. */
+  /** The icon of a reward of any kind. */
   static getResIcon(kind: E_RewardType, id: number): string {
-    switch (kind) {
-      case E_RewardType.Hero:
-        return GameIconUtils.getHeroIcon(id);
-      case E_RewardType.Weapon:
-        return GameIconUtils.getWeaponSpr(id);
-      case E_RewardType.UnlockCustomer:
-      case E_RewardType.RecruitmentCustomer:
-        return GameIconUtils.getCustomerHeadUrl(id);
-      case E_RewardType.AvatarFrame:
-        return GameIconUtils.getPlayerHeadFrame(id);
-      case E_RewardType.Title:
-        return GameIconUtils.getPlayerTitle(id);
-      case E_RewardType.HeroEquipment:
-        return GameIconUtils.getHeroEquipIcon(CDEquipBasic.getData(id)?.icon ?? id);
-      case E_RewardType.PlayerSkin:
-        return GameIconUtils.getPlayerSkinIconUrl(id);
-      case E_RewardType.MansionSkin:
-        return GameIconUtils.getMansionSkinIconUrl(id);
-    }
-    const { sonType } = CDItemType.getData(id) ?? {};
-    if (sonType === E_ResSubType.HeroPiece) return GameIconUtils.getHeroIcon(SDHero.getHeroId(id));
-    if (sonType === E_ResSubType.WeaponPiece) return GameIconUtils.getWeaponSpr(SDWeapon.getWeaponId(id));
-    return `${ICONS}/res/${id}`;
+    return (ICON_OF[kind] ?? itemIcon)(id);
   }
 
   /** By kind of frame: 1 around a head, 2 in the roster, 3 in the starting team, 4 behind a name. */
@@ -436,3 +415,24 @@ export class GameIconUtils {
 }
 
 const scoreSpr = (row: { readonly score: number } | null): string | null => (row?.score ? `${ICONS}/score/${row.score}` : null);
+
+/** The pieces of heroes and weapons show what they belong to. */
+function itemIcon(id: number): string {
+  const { sonType } = CDItemType.getData(id) ?? {};
+  if (sonType === E_ResSubType.HeroPiece) return GameIconUtils.getHeroIcon(SDHero.getHeroId(id));
+  if (sonType === E_ResSubType.WeaponPiece) return GameIconUtils.getWeaponSpr(SDWeapon.getWeaponId(id));
+  return `${ICONS}/res/${id}`;
+}
+
+const ICON_OF: Partial<Record<E_RewardType, (id: number) => string>> = {
+  [E_RewardType.Res]: itemIcon,
+  [E_RewardType.Hero]: GameIconUtils.getHeroIcon,
+  [E_RewardType.Weapon]: GameIconUtils.getWeaponSpr,
+  [E_RewardType.UnlockCustomer]: GameIconUtils.getCustomerHeadUrl,
+  [E_RewardType.RecruitmentCustomer]: GameIconUtils.getCustomerHeadUrl,
+  [E_RewardType.AvatarFrame]: GameIconUtils.getPlayerHeadFrame,
+  [E_RewardType.Title]: GameIconUtils.getPlayerTitle,
+  [E_RewardType.HeroEquipment]: (id) => GameIconUtils.getHeroEquipIcon(CDEquipBasic.getData(id)?.icon ?? id),
+  [E_RewardType.PlayerSkin]: GameIconUtils.getPlayerSkinIconUrl,
+  [E_RewardType.MansionSkin]: GameIconUtils.getMansionSkinIconUrl,
+} satisfies Record<OpenedKind, (id: number) => string>;

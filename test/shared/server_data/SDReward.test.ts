@@ -65,6 +65,19 @@ test('a reply is added to what a bag holds', () => {
   });
 });
 
+test('each kind of reward comes in with a reply and is found', () => {
+  // A reply tells of customers in one list.
+  const names = GameReward.prototype.$declared.fields.map(({ name }) => name).filter((name) => name !== 'unlockCustomer');
+  const found = names.filter((name) => {
+    const bag = GameReward.create();
+    SDReward.loadFromNet(bag, { reward: { [name]: { idArr: [7], numArr: [1], starArr: [1] } } });
+    const seen: number[] = [];
+    SDReward.foreachRes(bag, null, (_kind, id) => void seen.push(id));
+    return seen[0] === 7 && !SDReward.isEmpty(bag);
+  });
+  expect(found).toEqual(names);
+});
+
 test.each([
   ['the last part takes the rest', { [Coin]: 10 }, 3, 0, [{ [Coin]: 3 }, { [Coin]: 3 }, { [Coin]: 4 }]],
   ['fewer than parts', { [Coin]: 2 }, 3, 0, [{ [Coin]: 1 }, { [Coin]: 1 }]],

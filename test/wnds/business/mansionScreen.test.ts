@@ -23,6 +23,7 @@ import {
   E_TaskType,
   E_UnRecruitCustomerType,
 } from '../../../src/shared/enums';
+import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
 import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZMansion } from '../../../src/wnds/business/data/mansion/BIZMansion';
@@ -183,11 +184,18 @@ test('without a server the way into the battles leads straight to the boss', asy
   fight.mockRestore();
 });
 
-test('coins count up to what the player has, and vitality counts when it has landed', async () => {
+test('the income stands at the top, coins count up to what the player has, and vitality counts when it has landed', async () => {
   const { wnd, world, find } = await openMansion();
   const { sdPlayer } = MyServer;
   const [coins, vitality] = [() => textOf(find('coin_value')), () => textOf(NodeUtils.need(find('vitality'), 'num_word'))];
   expect([coins(), vitality()]).toEqual(['50,000', '80']);
+  const income = SDBusiness.getIncomePerMin(sdPlayer).get(E_ResId.Coin) ?? 0;
+  expect(income).toBeGreaterThan(0);
+  expect(
+    find('venue_add_res_minute')
+      .children.filter(({ active }) => active)
+      .map(textOf),
+  ).toEqual([`${Math.floor(income)}/分`]);
   sdPlayer.putRes(E_ResId.Coin, 51_000);
   IAsync.dispatch(E_AsyncEvent.UpdateGoldMinEffect, 1000, E_ResId.Coin);
   await t.run(300);

@@ -1,13 +1,14 @@
 import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { COMMANDS } from '../../../server/handlers/gameMaster';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { VenueActor } from '../../../src/data/struct_business';
-import { app, EditBox, SceneNode, Sprite } from '../../../src/engine';
+import { app, EditBox, SceneNode, Sprite, TextLabel } from '../../../src/engine';
 import { enterSteps } from '../../../src/game/loginSteps';
 import { E_BIZVenueType, E_GmCmd, E_HeroConfigId, E_ResId } from '../../../src/shared/enums';
 import { BIZPathFind, type WalkFile } from '../../../src/wnds/business/data/BIZPathFind';
@@ -76,6 +77,14 @@ test('the server obeys commands in development only, and none that names nothing
   expect(business.getVenue(1)?.unlockTime).toBeGreaterThan(0);
   expect([mailMgr.mail.size() - mails, taskMgr.getMainTaskKeys()]).toEqual([1, [7]]);
   expect(CDUnlockFeature.dataMap.getKeys().filter((id) => !guideMgr.getFeatureUnlockLog(id))).toEqual([]);
+});
+
+test('the help names each command that the server knows', async () => {
+  WndMgr.clear();
+  const wnd = WndGmTool.open();
+  await t.run(400);
+  const told = [...wnd.need('help', TextLabel).text.matchAll(/^\d+/gm)].map(([number]) => number);
+  expect(told).toEqual(Object.keys(COMMANDS));
 });
 
 function level(name: string, ...devices: string[]): SceneNode {

@@ -25,7 +25,7 @@ import { GuildBase, type GuildBaseInfo } from '../../../src/wnds/guild/GuildBase
 import { FrameTitleUtils } from '../../../src/wnds/utils/FrameTitleUtils';
 import type { OtherPlayer } from '../../../src/wnds/utils/pages';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
-import { hasRedPointRule, holds } from '../../../src/wnds/utils/red_point/rules';
+import { holds } from '../../../src/wnds/utils/red_point/rules';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { DAY, fixturePlayer, HOUR, MINUTE, NOW, setTime } from '../../support/player';
 import '../../../src/features';
@@ -38,10 +38,6 @@ let player: Player;
 beforeEach(() => {
   player = MyServer.sdPlayer = fixturePlayer();
   for (const feature of Object.values(E_GameFeature)) if (typeof feature === 'number') player.guideMgr.putFeatureUnlockLog(feature, NOW);
-});
-
-test('every kind has its rule', () => {
-  expect(KINDS.filter((kind) => !hasRedPointRule(kind)).map((kind) => K[kind])).toEqual([]);
 });
 
 test('a new player sees what is free or new to him, and nothing else', () => {

@@ -108,7 +108,7 @@ class TimeExtreme extends Ladder {
     return (await this.wsClient?.callApi('ExitRoom', {})) ?? { isSucc: false, err: { message: '', type: 'ClientError' } };
   }
 
-  /** For a game whose end the room could not tell: the server has booked it by itself. Null as long as it can't be asked, or has not. */
+  /** For a game whose end the room could not tell: the server books it by itself. Null until then; no answer as long as it can't be asked. */
   async findOutcome(): Promise<Outcome | null> {
     const { enterTime, score: before } = this;
     const [last] = (await lookUpQuietly('chicken/ChickenGetLog', {}))?.logList ?? [];

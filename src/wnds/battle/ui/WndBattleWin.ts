@@ -12,6 +12,7 @@ import type { SceneNode } from '../../../engine';
 import { E_BattleConfig, E_BattleType, E_Guide_Battle, E_Guide_Main, E_ResId } from '../../../shared/enums';
 import { CEBattleSkillUnlock } from '../../../shared/excel_extend/battle';
 import { CEBossReward, CEChapterAuto } from '../../../shared/excel_extend/chapter';
+import type { GameReply } from '../../../shared/protocols/serviceProto_gameServer';
 import { SDReward } from '../../../shared/server_data/SDReward';
 import { tapAnywhere } from '../../kit/closable';
 import { copies } from '../../kit/copies';
@@ -27,8 +28,8 @@ import { showEnd } from './showEnd';
 import { stageName, trackChapter } from './stageName';
 
 type NetReward = Parameters<typeof SDReward.loadFromNet>[1];
-/** What an upload may answer. */
-type Reply = NonNullable<NetReward> & { readonly firstPassReward?: NetReward };
+/** Only the relics answer with what a stage has brought. */
+type Reply = GameReply<'battle/time_space_relics/TimeSpaceRelicsPassChallengeLevel'>;
 
 const BOOKS = { first: 61000, last: 69000 };
 const FIRST_TAG = 'images/battle/play_type/light_formation/tag_shoutong';

@@ -5,9 +5,6 @@ import { CDBlockBuilding } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { animate, type SceneNode } from '../../../engine';
 import { E_AsyncEvent, E_ResId } from '../../../shared/enums';
-import { CEBlockBuildingLevel } from '../../../shared/excel_extend/street';
-import { SDPlayer } from '../../../shared/server_data/SDPlayer';
-import { SDRes } from '../../../shared/server_data/SDRes';
 import { SDStreet } from '../../../shared/server_data/SDStreet';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -32,7 +29,7 @@ export function initDaiKaiFa(holder: SceneNode, shop: number, layer: BIZStreetLa
       told(shop);
     },
   });
-  follow(sign, () => fill(sign, whatIsMissing(row)), E_AsyncEvent.PlayerResUpdate);
+  follow(sign, () => fill(sign, whatIsMissing(shop)), E_AsyncEvent.PlayerResUpdate);
   if (row.needPlayerLevel !== SDStreet.getUnreachableBuildingMinPlayerLevel(MyServer.sdPlayer)) return;
   layer.load('ui/business/street_pop_hint', (hint) => {
     hint.y = HINT_DY;
@@ -50,15 +47,16 @@ export function initDaiKaiFa(holder: SceneNode, shop: number, layer: BIZStreetLa
 }
 
 /** The first thing that the player lacks. */
-function whatIsMissing({ id, needPlayerLevel, unlockProperty, unlockNum }: CDBlockBuilding): Parameters<typeof fill>[1] {
-  const { sdPlayer } = MyServer;
-  const { needCoin = 0 } = CEBlockBuildingLevel.buildLevel.get(id)?.get(1) ?? {};
+function whatIsMissing(shop: number): Parameters<typeof fill>[1] {
   const plain = { level_row: false };
-  if (SDPlayer.getPlayerLevel(sdPlayer) < needPlayerLevel)
-    return { icon: 'images/uis/main/xingxing', text: '可解锁', level_row: true, front: '馆长等级', level: needPlayerLevel };
-  if (SDPlayer.calculatePlayerLevel(sdPlayer, unlockProperty[0]) < unlockNum[0])
-    return { ...plain, icon: GameIconUtils.getPlayerAttrUrl(unlockProperty[0]), text: `${unlockNum[0]}级可解锁` };
-  if (SDRes.getResNum(sdPlayer, E_ResId.Coin) < needCoin)
-    return { ...plain, icon: resIcon(E_ResId.Coin), text: `${StringUtils.getBigNumberShow(needCoin)} 可解锁` };
+  const needs = SDStreet.getBuildNeeds(MyServer.sdPlayer, shop);
+  if (!needs) return plain;
+  const { level, attribute, coins } = needs;
+  if (level.held < level.needed)
+    return { icon: 'images/uis/main/xingxing', text: '可解锁', level_row: true, front: '馆长等级', level: level.needed };
+  if (attribute.held < attribute.needed)
+    return { ...plain, icon: GameIconUtils.getPlayerAttrUrl(attribute.id), text: `${attribute.needed}级可解锁` };
+  if (coins.held < coins.needed)
+    return { ...plain, icon: resIcon(E_ResId.Coin), text: `${StringUtils.getBigNumberShow(coins.needed)} 可解锁` };
   return { ...plain, icon: 'images/uis/main/icon_jiesuo', text: '可建造', lock: false };
 }

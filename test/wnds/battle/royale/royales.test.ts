@@ -348,4 +348,14 @@ describe('the online royale', { timeout: 90_000 }, () => {
       expect.stringMatching(`^积分 ${game.score}（`),
     ]);
   });
+
+  test('a server that stays away for half a minute is waited for no longer', async () => {
+    WndTimeExtremeMain.open();
+    await play(WndTimeExtremeMain, WndTimeExtremeBattle);
+    server.trouble.isDown = true;
+    server.dropLines();
+    await t.until(() => isOpen(WndTimeExtremeResult), 20_000);
+    await t.until(() => text(WndTimeExtremeResult, 'score_word') === '未能获取结算结果', 40_000);
+    server.trouble.isDown = false;
+  });
 });
