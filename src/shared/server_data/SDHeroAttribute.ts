@@ -121,17 +121,14 @@ export class SDHeroAttribute {
     return new HashMap();
   }
 
-  /** Job skills and their levels, by his stars or by his training, whichever brings more. Nobody writes to the map. */
+  /** Job skills and their levels: those that his stars bring, and behind them those of his training. Nobody writes to the map. */
   static getHeroJobSkill(player: Player, heroId: number): Amounts {
     const { starLevel = 0, workLevel = 0 } = player.heroMgr.getHero(heroId) ?? {};
     const byStar = SDHeroAttribute.getHeroJobSkillNextLevel(player, heroId, starLevel);
-    const trained = CEJobSkillLevel.heroLevelMap
-      .get(heroId)
-      ?.get(workLevel)
-      ?.jobSkill.filter((id) => (byStar.get(id) ?? 0) < workLevel);
+    const trained = CEJobSkillLevel.heroLevelMap.get(heroId)?.get(workLevel)?.jobSkill;
     if (!trained?.length) return byStar;
     const skills = byStar.clone();
-    for (const id of trained) skills.put(id, workLevel);
+    for (const id of trained) HashMap.addV(skills, id, workLevel);
     return skills;
   }
 

@@ -42,12 +42,12 @@ test('heroes raise the income of their place by their skills and their attribute
   own(hero.CaoCao, 9);
   store.accreditMgr.putAccreditHero(1, hero.FanGao);
   expect(rates()).toEqual([0.32, 0.32, 0, 0.32, 0.25, 0.2]);
-  // Training brings the same skill: the higher level counts, not both.
+  // Training raises the same skill: its levels come on top of the two.
   const trained = [1, 2, 5].map((workLevel) => {
     assign(player.heroMgr.getHero(hero.CaoCao), { workLevel });
     return rates()[0];
   });
-  expect(trained).toEqual([0.32, 0.32, 0.38]);
+  expect(trained).toEqual([0.34, 0.36, 0.42]);
   assign(player.heroMgr.getHero(hero.CaoCao), { workLevel: 0 });
 
   const { validVenue } = skill(201);
