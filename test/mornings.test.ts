@@ -6,12 +6,15 @@ import { E_Timer } from '../src/api/timer/E_Timer';
 import { assign } from '../src/api/utils/assign';
 import { MyServer } from '../src/data/MyServer';
 import { samplePlayer } from '../src/samples/player';
-import { E_MutualExclusionWnd, E_RedPointType, E_ServerActivityType, E_SyncEvent } from '../src/shared/enums';
+import { E_MutualExclusionWnd, E_RedPointType, E_ResId, E_ServerActivityType, E_SyncEvent } from '../src/shared/enums';
 import { hubEntries } from '../src/wnds/activity/entries';
 import { WndOfflineReward } from '../src/wnds/business/news/WndOfflineReward';
+import { mainEntries } from '../src/wnds/hud/entries/main';
 import { GuideMain } from '../src/wnds/new_guide/GuideMain';
 import { pages } from '../src/wnds/utils/pages';
-import { holds } from '../src/wnds/utils/red_point/rules';
+import { RedPointUtils } from '../src/wnds/utils/RedPointUtils';
+import { holds, type RedPointCondition } from '../src/wnds/utils/red_point/rules';
+import { seenMarks } from '../src/wnds/utils/seenMarks';
 import { WndUtils } from '../src/wnds/utils/WndUtils';
 import { arrive } from './support/arrive';
 import { Pupil } from './support/Pupil';
@@ -54,11 +57,12 @@ test('the morning begins with what he has earned; after two windows it is his tu
 test('feasts that only show their results have no mark for what is left of their coupons', () => {
   const { sdPlayer } = MyServer;
   const { FeastHeroCardPool, FeastWeaponCardPool, HeroEquipDraw, LuckyFish } = E_ServerActivityType;
+  const { reachedRes } = E_RedPointType;
   const feasts = [FeastHeroCardPool, FeastWeaponCardPool, HeroEquipDraw];
   for (let coupon = 913; coupon <= 915; coupon++) sdPlayer.putRes(coupon, 50);
   const lit = (): number[] =>
     hubEntries().flatMap(({ activity, badge }) =>
-      activity && feasts.includes(activity) && badge.some(([rule]) => typeof rule === 'function' && rule()) ? activity : [],
+      activity && feasts.includes(activity) && RedPointUtils.isShow(badge.filter(([kind]) => kind === reachedRes)) ? activity : [],
     );
   const isLotteryNew = (): boolean => holds(sdPlayer, E_RedPointType.LotteryOpenShow, null);
   const now = t.platform.now();
@@ -70,4 +74,28 @@ test('feasts that only show their results have no mark for what is left of their
   expect([lit(), isLotteryNew()]).toEqual([feasts, true]);
   set(now - E_Timer.Hour);
   expect([lit(), isLotteryNew()]).toEqual([[], false]);
+});
+
+test('精彩活动 glows for nothing that its list does not offer', () => {
+  const { sdPlayer } = MyServer;
+  const { activityMgr } = sdPlayer;
+  const now = t.platform.now();
+  for (const id of [E_ResId.HeroEquipCoupon, E_ResId.LuckyWheelCoupon]) sdPlayer.putRes(id, 50);
+  seenMarks.newPoem.value = 1;
+  const isLit = (one: RedPointCondition): boolean => RedPointUtils.isShow([one]);
+  const glow = mainEntries.find(({ node }) => node === 'activity')?.badge ?? [];
+  const found: unknown[] = [];
+  for (const [end, shown] of [
+    [E_Timer.Hour, E_Timer.Day],
+    [-E_Timer.Hour, E_Timer.Hour],
+    [-E_Timer.Day, -E_Timer.Hour],
+  ]) {
+    const times = { startTime: now - 5 * E_Timer.Day, endTime: now + end, showTime: now + shown };
+    for (const season of activityMgr.getActivityInfoValues()) assign(season, times);
+    activityMgr.payDayActivity.endTime = now + end;
+    const offered = hubEntries().flatMap(({ isShown, badge }) => (isShown() ? badge.filter(isLit) : []));
+    const lit = glow.filter(isLit);
+    for (const [kind] of lit) if (!offered.some(([one]) => one === kind)) found.push([end, E_RedPointType[kind as number]]);
+  }
+  expect(found).toEqual([]);
 });

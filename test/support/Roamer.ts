@@ -24,7 +24,8 @@ const STROKES = 0.05;
 const [PATIENCE, STAY] = [30, 60];
 const JUMPS = Object.values(E_JumpType).filter((type) => typeof type === 'number');
 
-interface Target {
+export interface Target {
+  readonly node: SceneNode;
   readonly key: string;
   readonly place: Vector2;
 }
@@ -84,7 +85,7 @@ export class Roamer {
     return [...seen.map(([name, set]) => `${set.size} ${name}: ${[...set].join(', ')}`), ...troubles].join('\n\n');
   }
 
-  private choose(): Target {
+  private choose(): Omit<Target, 'node'> {
     const targets = [...targetsBelow(app.scene?.root as SceneNode)].filter(({ key }) => !SHUNNED.test(key));
     if (!targets.length || this.dice.randBySeed(1) < STRAY)
       return { key: 'anywhere', place: new Vector2(this.dice.random(0, WndMgr.sw), this.dice.random(0, WndMgr.sh)) };
@@ -148,5 +149,5 @@ export function* targetsBelow(node: SceneNode): Generator<Target> {
   if (!(node.hears('touch-end') || node.get(PressButton)) || !WndMgr.getNodeWnd(node)) return;
   const place = node.toWorld(new Vector2((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height));
   const isOnScreen = place.x > 0 && place.x < WndMgr.sw && place.y > 0 && place.y < WndMgr.sh;
-  if (isOnScreen && touchTargets(app.scene?.root as SceneNode, place).includes(node)) yield { key: keyOf(node), place };
+  if (isOnScreen && touchTargets(app.scene?.root as SceneNode, place).includes(node)) yield { node, key: keyOf(node), place };
 }

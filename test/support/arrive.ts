@@ -3,8 +3,8 @@ import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import * as excel from '../../src/data/excel';
 import { type AnyTable, type TableRows, writeExcel } from '../../src/data/excelFile';
 import type { Player } from '../../src/data/struct';
-import { assets, EditBox } from '../../src/engine';
-import { startHeadless } from '../../src/engine/testing';
+import { assets, CheckBox, EditBox } from '../../src/engine';
+import { type Driver, startHeadless } from '../../src/engine/testing';
 import { GameMain } from '../../src/game/GameMain';
 import { WndLogin } from '../../src/wnds/login/WndLogin';
 import { WndLoginLoading } from '../../src/wnds/login/WndLoginLoading';
@@ -33,15 +33,20 @@ export async function arrive(prepare?: (player: Player, now: number) => unknown,
     return add(account, serverId, player);
   };
 
+  // For developers, accounts that begin with "test" play without a server.
+  await passLogin(t, settings === RELEASED ? 'tester' : 'developer');
+  return { t, server, player: server.roles.all[0].player };
+}
+
+/** From the login screen into the game. */
+export async function passLogin(t: Driver, account: string): Promise<void> {
   await t.until(() => WndMgr.getWindowsByClass(WndLogin)?.prefabUINodeLoaded, 20_000);
   await t.run(200);
   const login = openWindow(WndLogin);
-  // For developers, accounts that begin with "test" play without a server.
-  login.need('account/input', EditBox).text = settings === RELEASED ? 'tester' : 'developer';
+  login.need('account/input', EditBox).text = account;
   login.need('password/input', EditBox).text = 'x';
-  t.tap(login.need('toggle'));
+  if (!login.need('toggle', CheckBox).checked) t.tap(login.need('toggle'));
   t.tap(login.need('btn_game'));
   await t.until(() => WndLoginLoading.instance);
   await t.until(() => !WndLoginLoading.instance, 30_000);
-  return { t, server, player: server.roles.all[0].player };
 }

@@ -13,6 +13,7 @@ import { platform, type Socket, setRandomSource } from '../../src/engine';
 import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
 import { E_GameFeature, E_MsgCode, E_ResId } from '../../src/shared/enums';
 import type { GameApi, GameReply, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
+import { SDFeature } from '../../src/shared/server_data/SDFeature';
 import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { loadTables } from '../../test/support/tables';
@@ -99,17 +100,23 @@ export function logOut(): void {
   phone.hangUp();
 }
 
+/** Screens open some features, and he has skipped them. */
+export function openSkipped(): void {
+  const { guideMgr } = me;
+  const isDue = (row: t.CDUnlockFeature): boolean => row.unLockByClient > 0 && SDFeature.isReached(me, row);
+  const reached = t.CDUnlockFeature.dataMap.getValues().flatMap((row) => (isDue(row) ? row.id : []));
+  for (const feature of [E_GameFeature.Accredit, E_GameFeature.Exploration, ...reached])
+    if (!guideMgr.getFeatureUnlockLog(feature)) guideMgr.putFeatureUnlockLog(feature, clock.now);
+}
+
 /** Beside whoever else is in the file. */
 export function keep(): void {
   if (!PLAYERS) return;
   const roles = new Roles(PLAYERS);
   const last = roles.find(ACCOUNT, SERVER);
   if (last) roles.all.splice(roles.all.indexOf(last), 1);
-  const [role] = server.roles.all;
-  // Screens open these, and he has skipped them.
-  for (const feature of [E_GameFeature.Accredit, E_GameFeature.Exploration])
-    if (!role.player.guideMgr.getFeatureUnlockLog(feature)) role.player.guideMgr.putFeatureUnlockLog(feature, clock.now);
-  roles.all.push(role);
+  openSkipped();
+  roles.all.push(...server.roles.all);
   roles.write();
 }
 

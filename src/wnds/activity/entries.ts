@@ -47,11 +47,12 @@ export interface HubEntry {
 }
 
 const isRunning = (activity: E_ServerActivityType): boolean => SDActivity.isValid(MyServer.sdPlayer, activity);
-const holds = (resId: E_ResId, needNum: number): RedPointCondition => [R.reachedRes, { resId, needNum }];
 
-/** Nobody can draw any more while the results are shown. */
-const canDraw = (activity: E_ServerActivityType, coupon: E_ResId, count: number): RedPointCondition => [
-  () => isRunning(activity) && MyServer.sdPlayer.getRes(coupon) >= count,
+/** Coupons come before the activity, and outlast it: nobody can draw while the results are shown. */
+export const canDraw = (activity: E_ServerActivityType, resId: E_ResId, count: number, feature?: E_GameFeature): RedPointCondition => [
+  R.reachedRes,
+  { resId, needNum: () => (isRunning(activity) ? count : Infinity) },
+  feature,
 ];
 
 const party = (node: string, activity: E_ServerActivityType, pool: typeof FeastHero | typeof FeastWeapon, coupon: E_ResId): HubEntry => ({
@@ -138,7 +139,7 @@ export const hubEntries = (): HubEntry[] => [
     activity: S.LuckyWheel,
     isShown: () => isRunning(S.LuckyWheel),
     open: () => WndLuckyTurntable.open(),
-    badge: [holds(E_ResId.LuckyWheelCoupon, 1), [R.DrawPointStoreCanExchange, LuckyWheel]],
+    badge: [canDraw(S.LuckyWheel, E_ResId.LuckyWheelCoupon, 1), [R.DrawPointStoreCanExchange, LuckyWheel]],
   },
 ];
 

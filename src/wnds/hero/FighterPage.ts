@@ -32,6 +32,7 @@ import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
 import { campTabs } from './campTabs';
 import { CHIEF_POWER } from './chiefPower';
+import { HeroEquipUtils } from './equipment/HeroEquipUtils';
 import { EVENT_Move_Hero_Node, HeroDrag } from './HeroDrag';
 import { heroListSort } from './heroOrder';
 import { WndHeroDownConfirm } from './WndHeroDownConfirm';
@@ -115,6 +116,11 @@ export class FighterPage {
       star_show: heroId > 0,
     });
     if (heroId) GameItemUtils.updateStarLayout(NodeUtils.need(node, 'star_layout'), heroId, NodeUtils.need(node, 'sub_star'));
+    const { heroCanUpgrade, heroCanIncreaseStar, startingHeroCanActivate } = E_RedPointType;
+    RedPointUtils.setRedPoint(
+      node,
+      heroId ? [[heroCanUpgrade, heroId], [heroCanIncreaseStar, heroId], ...HeroEquipUtils.marksOf(heroId)] : [[startingHeroCanActivate]],
+    );
     const click = (): unknown => (heroId ? this.openHero(heroId) : SuspendTip.add('长按下方的格斗家，拖动到这里'));
     onPress(node, { click, held: () => heroId > 0 && this.takeDown(seat, heroId) }, 'none');
   }
@@ -169,6 +175,7 @@ export class FighterPage {
       fill(cell, { battle_in: SDHero.isHeroOnDefBattleTeam(MyServer.sdPlayer, heroId) });
       if (!this.heroOf.has(cell)) weakNode(cell, CHOICE_TASKS, { test: () => this.weakGuideSelectHeroId === this.heroOf.get(cell) });
       this.heroOf.set(cell, heroId);
+      RedPointUtils.setRedPoint(cell, HeroEquipUtils.marksOf(heroId));
       const held = (touch: Parameters<HeroDrag['begin']>[2]): void => {
         this.drag.begin(cell, heroId, touch);
         told();

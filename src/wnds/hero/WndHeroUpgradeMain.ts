@@ -1,9 +1,7 @@
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDHeroBase } from '../../data/excel';
-import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
-import { E_GameFeature, E_HeroCamp, E_RedPointType } from '../../shared/enums';
-import { SDHero } from '../../shared/server_data/SDHero';
+import { E_GameFeature, E_HeroCamp } from '../../shared/enums';
 import { fill } from '../kit/fill';
 import { Tabs } from '../kit/Tabs';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
@@ -91,13 +89,7 @@ export class WndHeroUpgradeMain extends PrefabUIWnd {
         if (page === E_HeroUpgradeMainPage.Equipment) told();
       },
     );
-    RedPointUtils.setRedPoint(tab, [[() => this.canEquip()]]);
-  }
-
-  private canEquip(): boolean {
-    const player = MyServer.sdPlayer;
-    if (RedPointUtils.isShow([[E_RedPointType.HeroEquip_WearEquipCanStrengthen, this.heroId]])) return true;
-    return SDHero.isHeroOnDefBattleTeam(player, this.heroId) && HeroEquipUtils.isHeroHaveBattleEquip(this.heroId);
+    RedPointUtils.setRedPoint(tab, [[() => RedPointUtils.isShow(HeroEquipUtils.marksOf(this.heroId))]]);
   }
 
   // ---- leafing through ----

@@ -11,7 +11,7 @@ import { addRedPointRules, oneOrAny } from '../utils/red_point/rules';
 /** Everybody has the first of each kind from the first day. */
 const FIRST = 1;
 
-/** Unlocked and never looked at; or lost after a while, and unlocked once more. */
+/** The player has it and never looked at it; or lost it after a while, and has it once more. */
 const decoration = (
   unlocked: (player: Player) => HashMap<number, number>,
   table: { getData(id: number): { readonly continueTime: number } | null },
@@ -24,9 +24,9 @@ const decoration = (
       const since = unlocked(player).get(id) ?? 0;
       const seenAt = seen.get(id);
       if (!row || id === FIRST || since <= 0) return false;
-      if (seenAt === null) return true;
       const lasts = row.continueTime * E_Timer.Minute;
-      return lasts > 0 && ITimer.getServerTime() <= since + lasts && seenAt + lasts < since;
+      if (lasts > 0 && ITimer.getServerTime() > since + lasts) return false;
+      return seenAt === null || (lasts > 0 && seenAt + lasts < since);
     },
   );
 

@@ -24,6 +24,7 @@ import {
   E_UnRecruitCustomerType,
 } from '../../../src/shared/enums';
 import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
+import { chooseSprint } from '../../../src/wnds/activity/sprint/sprints';
 import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZMansion } from '../../../src/wnds/business/data/mansion/BIZMansion';
@@ -31,7 +32,6 @@ import { BIZVisitor } from '../../../src/wnds/business/data/mansion/BIZVisitor';
 import { BIZLayer } from '../../../src/wnds/business/layers/BIZLayer';
 import { BIZShowUtils, E_HeadShowPriority } from '../../../src/wnds/business/layers/BIZShowUtils';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
-import { chooseSprint } from '../../../src/wnds/hud/entries/offers';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';

@@ -51,7 +51,7 @@ export class WndLotteryResult extends PrefabUIWnd {
       btn_info: () => WndComPlayInfo.open(E_GamePlayInfo.Lottery),
       btn_poem: () => WndLotteryPoem.open(this.drawn),
     });
-    RedPointUtils.setRedPoint(this.need('btn_poem'), [[E_RedPointType.LotteryLuckyMan]]);
+    RedPointUtils.setRedPoint(this.need('btn_poem'), [[E_RedPointType.LotteryLuckyMan], [E_RedPointType.LotteryGetNewPoem]]);
     seenMarks.lotteryResult.value = lotterySeq();
     countDown(this.need('show_time'), tomorrow, { done: () => this.close() });
     rows(this, 'scroll_view_root', 'winner_item', () => winners, showWinner, { cellDy: 8, panel: 'main_box' });

@@ -42,5 +42,5 @@ addRedPointRules({
   // Whoever comes after the end is led to the result, which has a badge of its own.
   [K.LotteryOpenShow]: (player) =>
     SDActivity.isValid(player, E_ServerActivityType.LuckyFish) && ButtonActiveUtils.lotteryState() && !seenMarks.lottery.isResting,
-  [K.LotteryGetNewPoem]: () => seenMarks.newPoem.value === 1,
+  [K.LotteryGetNewPoem]: () => ButtonActiveUtils.lotteryState() && seenMarks.newPoem.value === 1,
 });

@@ -5,6 +5,7 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { E_ServerActivityType, E_RedPointType as K } from '../../../shared/enums';
 import { CEDayAmountActivityReward, CEPayAmountActivityReward, CEPayDayActivityReward } from '../../../shared/excel_extend/activity';
 import { SDActivity } from '../../../shared/server_data/SDActivity';
+import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { addRedPointRules } from '../../utils/red_point/rules';
 import { seenMarks } from '../../utils/seenMarks';
 
@@ -23,9 +24,13 @@ addRedPointRules({
     return SDActivity.isValid(player, E_ServerActivityType.PayAmount) && anyPaid(rows, payAmountActivity.payAmount, payAmountActivity);
   },
   [K.AccumulatedRecharge_DayEach]({ activityMgr: { dailyPayAmountActivity: today } }) {
-    return anyPaid(CEDayAmountActivityReward.rewardMap.get(today.id)?.getValues(), today.payAmount, today, 0);
+    return (
+      ButtonActiveUtils.rechargeState() &&
+      anyPaid(CEDayAmountActivityReward.rewardMap.get(today.id)?.getValues(), today.payAmount, today, 0)
+    );
   },
   [K.AccumulatedRecharge_Day]: ({ activityMgr: { payDayActivity } }) =>
+    ButtonActiveUtils.rechargeState() &&
     anyPaid(CEPayDayActivityReward.rewardMap.get(payDayActivity.id), payDayActivity.payDay, payDayActivity),
   [K.PiggyBankCanReceiveReward]: ({ activityMgr: { piggyBank } }) =>
     piggyBank.finishTime > 0 && !piggyBank.isRecv && ITimer.getServerTime() >= piggyBank.finishTime - E_Timer.Day,

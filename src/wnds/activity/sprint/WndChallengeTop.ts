@@ -64,7 +64,8 @@ export class WndChallengeTop extends PrefabUIWnd {
       above: 20,
       draw: (cell, { btnIcon, btnWord, rankType }, isChosen) => {
         fill(cell, { icon: `images/uis/activity/challenge_top/btn_icon/${btnIcon}`, word: btnWord, sel: isChosen });
-        RedPointUtils.setRedPoint(cell, [[E_RedPointType.ChallengeTopFreeGift, rankType]]);
+        const hasReward = (): boolean => isChallengeTopReward(MyServer.sdPlayer, rankType);
+        RedPointUtils.setRedPoint(cell, [[E_RedPointType.ChallengeTopFreeGift, rankType], [hasReward]]);
       },
       chosen: (sprint) => {
         // Seasons of one kind share the pages of the first to end.

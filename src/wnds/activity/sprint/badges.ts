@@ -1,12 +1,13 @@
 // Badges of ranking sprints.
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
-import type { LimitRankActivity, Player } from '../../../data/struct';
+import type { Player } from '../../../data/struct';
 import { E_RedPointType as K } from '../../../shared/enums';
 import { CELimitRankBasic, CELimitRankGift, CELimitRankTarget } from '../../../shared/excel_extend/activity';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { addRedPointRules, isFreeThere, isUntaken, oneOrAny } from '../../utils/red_point/rules';
 import { seenMarks } from '../../utils/seenMarks';
+import { chooseSprint } from './sprints';
 
 const HALF_HOUR = 30 * E_Timer.Minute;
 
@@ -26,23 +27,10 @@ const hasSprintGift = oneOrAny(
       ?.some(({ goodsId }) => isFreeThere(player, goodsId)),
 );
 
-/** Of the seasons that have begun: one that is shown, then the one that ends first. */
-function isSprintEnding(player: Player): boolean {
-  const now = ITimer.getServerTime();
-  let chosen: LimitRankActivity | null = null;
-  let isChosenShown = false;
-  for (const serverType of seasons(player).toReversed()) {
-    const season = player.activityMgr.getLimitRankActivity(serverType);
-    if (!season || season.startTime > now || !isSeasonThere(player, serverType)) continue;
-    const isShown = shownUntil(player, serverType) > now;
-    const isBefore: boolean =
-      !chosen ||
-      (isShown && !isChosenShown) ||
-      (season.endTime < chosen.endTime && season.endTime > now) ||
-      (season.endTime === chosen.endTime && season.id < chosen.id);
-    if (isBefore) [chosen, isChosenShown] = [season, isShown];
-  }
-  return !!chosen && chosen.endTime - now <= HALF_HOUR && !seenMarks.challengeTopLastHalfHour.isResting;
+function isSprintEnding({ activityMgr }: Player): boolean {
+  const sprint = chooseSprint();
+  const season = sprint && activityMgr.getLimitRankActivity(sprint.serverRankType);
+  return !!season && season.endTime - ITimer.getServerTime() <= HALF_HOUR && !seenMarks.challengeTopLastHalfHour.isResting;
 }
 
 const hasSprintReward = oneOrAny(seasons, (player, serverType) => {

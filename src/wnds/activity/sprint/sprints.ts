@@ -42,6 +42,17 @@ export function listedSprints(): CDLimitRankBasic[] {
   return begun.sort((a, b) => a.endTime - b.endTime || a.id - b.id).flatMap(({ id }) => CDLimitRankBasic.getData(id) ?? []);
 }
 
+/** The one that the mansion's button is about, and its mark: rather one that shows, then one that runs, then the first to end. */
+export function chooseSprint(): CDLimitRankBasic | null {
+  const { activityMgr } = MyServer.sdPlayer;
+  const now = ITimer.getServerTime();
+  const isHidden = ({ serverRankType: type }: CDLimitRankBasic): number =>
+    Number((activityMgr.getActivityInfo(type)?.showTime ?? 0) <= now);
+  const isOver = ({ serverRankType: type }: CDLimitRankBasic): number =>
+    Number((activityMgr.getLimitRankActivity(type)?.endTime ?? 0) <= now);
+  return listedSprints().sort((a, b) => isHidden(a) - isHidden(b) || isOver(a) - isOver(b))[0] ?? null;
+}
+
 /** What it takes to be on the list: the threshold, or the score of the last place that earns something. */
 export function entryText({ id, rankType, onLimit }: CDLimitRankBasic, ranking: readonly RankEntry[]): string {
   if (rankType === T.Chapter) {

@@ -7,7 +7,7 @@ import { clearOfNotch } from '../../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import type { VenueActor } from '../../../data/struct_business';
 import { Align, Blocker, Prefab, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, type E_BIZVenueType, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, type E_BIZVenueType, E_RedPointType, E_TaskType } from '../../../shared/enums';
 import { VenueUIBtn_Project } from '../../customer/service_item/VenueUIBtn_Project';
 import { BIZUiLayerUtils } from '../../hud/BIZUiLayerUtils';
 import { PopImpInfoLayer } from '../../hud/PopImpInfoLayer';
@@ -17,6 +17,7 @@ import { VenueUIBtn_Component } from '../../street/small_game/VenueUIBtn_Compone
 import { VenueUIBtn_SmallGame } from '../../street/small_game/VenueUIBtn_SmallGame';
 import { GameParamUtils } from '../../utils/GameParamUtils';
 import { pages } from '../../utils/pages';
+import { RedPointUtils } from '../../utils/RedPointUtils';
 import { DeviceUnlockBox } from './DeviceUnlockBox';
 import { VenueUIBtn_DeviceLevelUp } from './VenueUIBtn_DeviceLevelUp';
 import { VenueUIBtn_ExitVenue } from './VenueUIBtn_ExitVenue';
@@ -89,6 +90,7 @@ function offerStationing(hud: SceneNode, hall: E_BIZVenueType): void {
   const button = NodeUtils.need(hud, 'accredit');
   const report = guideNode('venue_accredit_hero', button);
   weakNode(button, [E_TaskType.VenueAccredit]);
+  RedPointUtils.setRedPoint(button, [[E_RedPointType.venueCanAccreditHero, hall]]);
   fill(button, {
     '': () => {
       pages.accreditExtra.open(hall, 1, 0, 0);

@@ -22,9 +22,14 @@ const entries: readonly Entry[] = [
     node: 'btn_manager',
     feature: E_GameFeature.Manager,
     open: () => WndStreetBusiness.open(),
-    badge: [[E_RedPointType.streetBusinessAfter30min]],
+    badge: [[E_RedPointType.streetBusinessAfter30min], [E_RedPointType.streetBusinessCanSet]],
   },
-  { node: 'btn_savings', feature: E_GameFeature.StreetWork, open: () => WndStreetSavingsBox.open() },
+  {
+    node: 'btn_savings',
+    feature: E_GameFeature.StreetWork,
+    open: () => WndStreetSavingsBox.open(),
+    badge: [[E_RedPointType.BuildingCanReceiveProfit]],
+  },
   { node: 'btn_hero_shop', open: () => WndFightRollStore.open(), lesson: 'enter_street_hero_shop' },
   { node: 'btn_back', open: () => IAsync.dispatch(E_AsyncEvent.CloseStreetInterface), more: BIZUiLayerUtils.initBackBtnWeakGuide },
 ];

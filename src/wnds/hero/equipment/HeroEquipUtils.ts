@@ -5,7 +5,8 @@ import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import type { Hero, HeroEquip, Player } from '../../../data/struct';
 import type { SceneNode } from '../../../engine';
-import { E_GameFeature, E_HeroEquipPart, E_RewardType, E_TaskType } from '../../../shared/enums';
+import { E_GameFeature, E_HeroEquipPart, E_RedPointType, E_RewardType, E_TaskType } from '../../../shared/enums';
+import { SDHero } from '../../../shared/server_data/SDHero';
 import { isOpenTo, priceOfEquipLevel } from '../../../shared/server_data/terms';
 import { ItemInfo } from '../../com/ItemInfo';
 import { fill } from '../../kit/fill';
@@ -13,6 +14,7 @@ import { onPress } from '../../kit/hold';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
+import type { RedPointCondition } from '../../utils/red_point/rules';
 import { readPairs, writePairs } from '../../utils/storedPairs';
 
 export const PARTS = [E_HeroEquipPart.Weapon, E_HeroEquipPart.Ornament, E_HeroEquipPart.Coat, E_HeroEquipPart.Pants];
@@ -64,6 +66,13 @@ export class HeroEquipUtils {
       const colour = worn ? column(worn, 'color') : NO_COLOUR;
       return camps.some((camp) => (HeroEquipUtils.bestFree.get(`${part}_${camp}`) ?? NO_COLOUR) > colour);
     });
+  }
+
+  /** What marks a hero for the sake of his equipment. Only the battle team is called to put on better pieces. */
+  static marksOf(heroId: number): readonly RedPointCondition[] {
+    const canWearBetter = (): boolean =>
+      SDHero.isHeroOnDefBattleTeam(MyServer.sdPlayer, heroId) && HeroEquipUtils.isHeroHaveBattleEquip(heroId);
+    return [[E_RedPointType.HeroEquip_WearEquipCanStrengthen, heroId], [canWearBetter]];
   }
 
   static canTeamWearBetter(): boolean {

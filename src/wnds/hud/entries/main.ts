@@ -15,10 +15,12 @@ import {
   E_GameFeature,
   E_RedPointType,
   E_ResId,
+  E_ServerActivityType,
   E_SyncEvent,
   E_TaskCategory,
   E_TaskType,
 } from '../../../shared/enums';
+import { canDraw } from '../../activity/entries';
 import { WndTrans } from '../../com/WndTrans';
 import { HeroEquipUtils } from '../../hero/equipment/HeroEquipUtils';
 import { WndHeroShareMain } from '../../hero/WndHeroShareMain';
@@ -37,6 +39,7 @@ import { showFlyButton } from '../flyIn';
 
 const F = E_GameFeature;
 const R = E_RedPointType;
+const S = E_ServerActivityType;
 const T = E_TaskType;
 const { Street } = E_BIZVenueType;
 
@@ -93,12 +96,12 @@ const MansionUIBtn_AllActivity: Entry = {
     [R.TimeTreasureDailyRed],
     [R.TimeTreasureAchieveReward],
     [R.TimeTreasureTaskReward],
-    [R.reachedRes, { resId: E_ResId.HeroEquipCoupon, needNum: 1 }],
+    canDraw(S.HeroEquipDraw, E_ResId.HeroEquipCoupon, 1, F.TimeTreasure),
     [R.PermanentLimitGiftFree],
     [R.LimitTimeTaskReceive],
-    [R.GameBingoReward],
-    [R.GameBingoTask],
-    [R.reachedRes, { resId: E_ResId.LuckyWheelCoupon, needNum: 1 }],
+    [R.GameBingoReward, null, F.GameBingo],
+    [R.GameBingoTask, null, F.GameBingo],
+    canDraw(S.LuckyWheel, E_ResId.LuckyWheelCoupon, 1),
   ],
   more(button) {
     GameItemUtils.showBtnLightOut(NodeUtils.need(button, 'icon'));

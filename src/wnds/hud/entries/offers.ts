@@ -4,7 +4,7 @@ import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { E_Timer } from '../../../api/timer/E_Timer';
 import { ITimer } from '../../../api/timer/ITimer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
-import { CDLimitRankBasic, CDMansionSkin } from '../../../data/excel';
+import { type CDLimitRankBasic, CDMansionSkin } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { ActivityMgr, E_ActivityMgr, FirstPayActivity, type LimitRankActivity, ShopMgr } from '../../../data/struct';
 import { type SceneNode, TextLabel } from '../../../engine';
@@ -12,6 +12,7 @@ import { E_FirstPaySection, E_GameFeature, E_PushGoodsOperateType, E_RedPointTyp
 import { SDActivity } from '../../../shared/server_data/SDActivity';
 import { CommonConstant } from '../../../shared/server_data/SDConstant';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
+import { chooseSprint } from '../../activity/sprint/sprints';
 import { everySecond, preciseTime } from '../../kit/countDown';
 import { fill } from '../../kit/fill';
 import { follow, onChange } from '../../kit/follow';
@@ -170,22 +171,6 @@ function showPiggyBank(button: SceneNode): void {
 }
 
 // ---- ranking sprints ----
-
-/** Of the sprints that have begun: rather one that shows, then the one that ends first. */
-export function chooseSprint(): CDLimitRankBasic | null {
-  const { activityMgr } = MyServer.sdPlayer;
-  const now = ITimer.getServerTime();
-  const isShowing = (key: number): boolean => (activityMgr.getActivityInfo(key)?.showTime ?? 0) > now;
-  const begun = activityMgr.getLimitRankActivityKeys().flatMap((key) => {
-    const sprint = activityMgr.getLimitRankActivity(key);
-    return sprint && sprint.startTime <= now && (sprint.endTime > now || isShowing(key)) ? [{ sprint, rest: Number(!isShowing(key)) }] : [];
-  });
-  const isOver = ({ endTime }: { readonly endTime: number }): number => Number(endTime <= now);
-  begun.sort(
-    (a, b) => a.rest - b.rest || isOver(a.sprint) - isOver(b.sprint) || a.sprint.endTime - b.sprint.endTime || a.sprint.id - b.sprint.id,
-  );
-  return CDLimitRankBasic.getData(begun[0]?.sprint.id);
-}
 
 const runningOf = (sprint: CDLimitRankBasic | null): LimitRankActivity | null =>
   sprint && MyServer.sdPlayer.activityMgr.getLimitRankActivity(sprint.serverRankType);
