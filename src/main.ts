@@ -41,6 +41,6 @@ async function start(): Promise<void> {
     if (!app.scene) return;
     stop();
     if (prefab) view?.viewPrefab(prefab, app.scene.canvas);
-    else if (sample) view?.showSample(sample);
+    else if (sample) view?.showSample(sample, wish?.has('late'));
   });
 }

@@ -1,5 +1,6 @@
 // `npm run shots [words]`: pictures of the samples whose names hold one of the words (of all, without any) in three sizes: an
-// old phone's, a new one's and a desktop's. They go to .build/shots, with a list of what is wrong in them.
+// old phone's, a new one's and a desktop's, and on the old phone once more with a player of three months, whose numbers are long.
+// They go to .build/shots, with a list of what is wrong in them.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import type { Browser, Page } from 'playwright-core';
@@ -10,10 +11,11 @@ import { exportTables } from './exportTables';
 import { PageServer } from './PageServer';
 
 const FOLDER = '.build/shots';
-const SIZES = [
+const VIEWS = [
   { width: 750, height: 1334 },
   { width: 750, height: 1666 },
   { width: 1000, height: 1334 },
+  { width: 750, height: 1334, isLate: true },
 ];
 /** Long enough for layouts to load and windows to pop in. */
 const SHOWN_MS = 2000;
@@ -28,7 +30,7 @@ const SHEET = 8;
 
 interface Game {
   samples: Map<string, unknown>;
-  showSample(name: string): void;
+  showSample(name: string, isLate: boolean): void;
   notePlaces(): void;
   findProblems(): string[];
   showFrames(on: boolean): void;
@@ -42,26 +44,27 @@ interface Shown {
   game: Game & { driver: Driver };
 }
 
-type Size = (typeof SIZES)[number];
-const fileOf = (name: string, { width, height }: Size): string => `${FOLDER}/${name.replaceAll(/[/ ]/g, '-')}-${width}x${height}.png`;
+type View = (typeof VIEWS)[number];
+const fileOf = (name: string, { width, height, isLate }: View): string =>
+  `${FOLDER}/${name.replaceAll(/[/ ]/g, '-')}-${isLate ? 'late' : `${width}x${height}`}.png`;
 
-/** A browser that shows samples in one size, one after the other. */
+/** A browser that shows samples in one size to one player, one after the other. */
 class Photographer {
   private readonly errors: string[] = [];
 
   private constructor(
     private readonly browser: Browser,
     private readonly page: Page,
-    private readonly size: Size,
+    private readonly view: View,
   ) {
     page.on('pageerror', (error) => this.errors.push(String(error)));
     page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));
   }
 
-  static async open(size: Size): Promise<Photographer> {
+  static async open(view: View): Promise<Photographer> {
     const browser = await openBrowser();
-    const page = await browser.newPage({ viewport: size });
-    const photographer = new Photographer(browser, page, size);
+    const page = await browser.newPage({ viewport: { width: view.width, height: view.height } });
+    const photographer = new Photographer(browser, page, view);
     await page.goto(`${address}?scene=game&sample=`);
     await page.waitForFunction('window.game?.app.scene');
     await page.evaluate(() => {
@@ -77,10 +80,10 @@ class Photographer {
 
   async shoot(name: string): Promise<void> {
     const problems = await this.page.evaluate(
-      async ([sample, ms, lastMs, stepMs]) => {
+      async ([sample, isLate, ms, lastMs, stepMs]) => {
         const { game } = window as unknown as Shown;
         const isLoading = (): boolean => [...game.assets.entries.values()].some(({ isDone }) => !isDone);
-        game.showSample(sample);
+        game.showSample(sample, isLate);
         game.showFrames(false);
         for (let shown = 0; shown < ms; shown += stepMs) {
           await game.driver.run(stepMs);
@@ -91,9 +94,9 @@ class Photographer {
         await game.driver.run(lastMs);
         return game.findProblems();
       },
-      [name, SHOWN_MS, LAST_MS, STEP_MS] as const,
+      [name, !!this.view.isLate, SHOWN_MS, LAST_MS, STEP_MS] as const,
     );
-    const file = fileOf(name, this.size);
+    const file = fileOf(name, this.view);
     await this.page.screenshot({ path: file });
     console.log([file, ...problems, ...this.errors.splice(0)].join('\n  '));
   }
@@ -113,16 +116,16 @@ const server = new PageServer(program);
 const address = await server.listen();
 mkdirSync(FOLDER, { recursive: true });
 
-const [first] = SIZES;
+const [first] = VIEWS;
 const scout = await Photographer.open(first);
 const names = [...(await scout.listSamples())].filter((name) => !words.length || words.some((word) => name.includes(word)));
-const jobs = SIZES.map((size) => ({ size, names: [...names] }));
+const jobs = VIEWS.map((view) => ({ view, names: [...names] }));
 /** Each browser draws in a process of its own; a second one pays from some pictures on. */
-const crew = Math.max(SIZES.length, Math.min(Math.ceil((names.length * SIZES.length) / 6), Math.floor(availableParallelism() * 0.75)));
+const crew = Math.max(VIEWS.length, Math.min(Math.ceil((names.length * VIEWS.length) / 6), Math.floor(availableParallelism() * 0.75)));
 await Promise.all(
   Array.from({ length: crew }, async (_, i) => {
     const job = jobs[i % jobs.length];
-    const photographer = i ? await Photographer.open(job.size) : scout;
+    const photographer = i ? await Photographer.open(job.view) : scout;
     for (let name = job.names.shift(); name; name = job.names.shift()) await photographer.shoot(name);
     await photographer.close();
   }),
@@ -135,7 +138,7 @@ process.exit(0);
 
 /** Several pictures side by side, to be looked at in one go. */
 async function writeSheets(): Promise<void> {
-  const files = names.flatMap((name) => SIZES.map((size) => fileOf(name, size)));
+  const files = names.flatMap((name) => VIEWS.map((view) => fileOf(name, view)));
   const browser = await openBrowser();
   const page = await browser.newPage({ viewport: { width: 1520, height: 1400 } });
   for (let i = 0; i * SHEET < files.length; i++) {

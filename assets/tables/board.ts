@@ -88,7 +88,7 @@ function paramOf({ world, letter, nth }: { world: number; letter: string; nth: n
 }
 
 const T = E_MiniWorldEventType;
-const gift = '你获得了&&</color>！';
+const gift = '\n你获得了&&</color>！';
 const EVENTS: readonly (readonly [type: E_MiniWorldEventType, title: string, text: string, param: number[], minutes?: number])[] = [
   [T.GetRes, '热心观众', `观众为你的表演打赏，${gift}`, [Coin, 30]],
   [T.GetRes, '旧书摊', `在旧书摊淘到了宝贝，${gift}`, [Book, 30]],

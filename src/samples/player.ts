@@ -1,7 +1,9 @@
 // Somebody to look at screens with, and to try the rules on.
+import type { HashMap } from '../api/struct/HashMap';
 import { E_Timer } from '../api/timer/E_Timer';
-import { CDPlayerLevel } from '../data/excel';
-import { Player } from '../data/struct';
+import { assign } from '../api/utils/assign';
+import { CDChapterAuto, CDHeroBase, CDPlayerLevel, CDVenueLevel, CDWarLevel } from '../data/excel';
+import { Hero, Player } from '../data/struct';
 import {
   E_BIZCustomerType,
   E_BIZDeviceType,
@@ -20,7 +22,12 @@ import {
   E_VipType,
   E_WeaponType,
 } from '../shared/enums';
+import { CEDeviceLevel } from '../shared/excel_extend/device';
+import { CEHeroAdvance, CEHeroLevel } from '../shared/excel_extend/hero';
 import { CEPlayerExp } from '../shared/excel_extend/player';
+import { CEBlockBuildingLevel } from '../shared/excel_extend/street';
+import { CEWeaponLevel, CEWeaponTopped } from '../shared/excel_extend/weapon';
+import { SDBattleLevel } from '../shared/server_data/SDBattleLevel';
 
 const { Day: DAY, Hour: HOUR, Minute: MINUTE } = E_Timer;
 const hero = E_HeroConfigId;
@@ -301,3 +308,48 @@ export const samplePlayer = (now: number): Player =>
     miniWorldMgr: { level: 1, normalWorld: { worldId: 1, pos: 1 } },
     envMgr: { feelingId: 101, dateId: 10001, weatherId: 1001 },
   });
+
+const top = (levels: HashMap<number, unknown> | null | undefined): number => levels?.getKeys().at(-1) ?? 1;
+
+/** Three months later: he has won all stages, everything that he has is at its top, and his numbers are as long as they get. */
+export function letMonthsPass(player: Player, now: number): void {
+  const { playerInfo, chapter, heroMgr, weaponMgr, business, pvpMgr } = player;
+  const start = now - 90 * DAY;
+  const level = top(CDPlayerLevel.dataMap);
+  assign(playerInfo, { nickname: '星河第一拳师', createTime: start, serverOpenTime: start, level, loginDays: 90 });
+  for (const row of CDChapterAuto.dataMap.getValues()) {
+    assign(chapter, { chapterId: row.chapterId, bossLevel: row.level, autoFightId: row.smallLevel });
+    chapter.putPassLog(SDBattleLevel.levelToStr(chapter), start);
+  }
+  for (const [id, amount] of [
+    [E_ResId.Coin, 888_888_888_888],
+    [E_ResId.Book, 888_888_888],
+    [E_ResId.EnergyShards, 88_888_888],
+    [E_ResId.Diamond, 88_888],
+    [E_ResId.Experience, CDPlayerLevel.getData(level)?.exp ?? 0],
+  ])
+    player.putRes(id, amount);
+  for (const id of Object.keys(TRAINED).map(Number)) player.putProperty(id, pointsFor(id, top(CEPlayerExp.levelNeedAllExp.get(id))));
+  player.putProperty(attr.Popularity, 28_888);
+
+  for (const configId of CDHeroBase.dataMap.getKeys())
+    if (!heroMgr.getHero(configId) && !heroMgr.getUnRecruitHero(configId)) heroMgr.putHero(configId, Hero.create({ configId }));
+  for (const hero of heroMgr.getHeroValues())
+    assign(hero, { level: CEHeroLevel.getHeroMaxLevel(), starLevel: top(CEHeroAdvance.heroAdvance.get(hero.configId)), subStarLevel: 0 });
+  for (const weapon of weaponMgr.getWeaponValues())
+    assign(weapon, {
+      level: top(CEWeaponLevel.weaponLevel.get(weapon.id)),
+      topped: top(CEWeaponTopped.weaponTopped.get(weapon.id)),
+      subTopped: 0,
+    });
+  pvpMgr.rankLevel = top(CDWarLevel.dataMap);
+
+  business.level = top(CDVenueLevel.dataMap);
+  for (const hall of business.getVenueValues())
+    for (const device of hall.getDeviceValues()) {
+      device.showLevel = top(CEDeviceLevel.deviceLevelMap.get(device.id));
+      for (let reached = 1; reached <= device.showLevel; reached++) device.putUnlockTime(reached, start);
+      device.subLevel = CEDeviceLevel.deviceLevelMap.get(device.id)?.get(device.showLevel)?.subLevelNum ?? 0;
+    }
+  for (const shop of business.streetMgr.getBuildingValues()) shop.level = top(CEBlockBuildingLevel.buildLevel.get(shop.id));
+}

@@ -21,9 +21,9 @@ export function viewPrefab(path: string, canvas: SceneNode): void {
   });
 }
 
-/** Shows one sample in place of what is open. */
-export function showSample(name: string): void {
+/** Shows one sample in place of what is open, with a player of ten days or of three months. */
+export function showSample(name: string, isLate = false): void {
   WndMgr.clear();
   SuspendTip.clearAll();
-  openSample(name);
+  openSample(name, isLate);
 }

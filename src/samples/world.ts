@@ -11,15 +11,15 @@ import { SDBusiness } from '../shared/server_data/SDBusiness';
 import { SDPlayer } from '../shared/server_data/SDPlayer';
 import { GameParamUtils } from '../wnds/utils/GameParamUtils';
 import { samples } from './index';
-import { samplePlayer } from './player';
+import { letMonthsPass, samplePlayer } from './player';
 
 /** The sample may change the player: each has one of its own. The first one waits for the tables. */
-export function openSample(name: string): void {
+export function openSample(name: string, isLate = false): void {
   ITimer.clearAll(openSample);
   if (!CEExcel.isExtendLoadComplete()) {
     ExcelData.loadData();
     ITimer.frameLoop(1, openSample, () => {
-      if (ExcelData.loadedCount === ExcelData.loadMaxCount && CEExcel.init()) openSample(name);
+      if (ExcelData.loadedCount === ExcelData.loadMaxCount && CEExcel.init()) openSample(name, isLate);
     });
     return;
   }
@@ -29,6 +29,7 @@ export function openSample(name: string): void {
     return;
   }
   MyServer.sdPlayer = samplePlayer(platform.now());
+  if (isLate) letMonthsPass(MyServer.sdPlayer, platform.now());
   MyServer.wsClient = null;
   const { guideMgr } = MyServer.sdPlayer;
   reckon(MyServer.sdPlayer);

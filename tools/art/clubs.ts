@@ -151,7 +151,8 @@ function hall(): string {
     `<path d="M0 1316h1000v350H0z" fill="url(#f)"/>${stroke('M0 1316h1000', INK, 8)}${repeat(17, plank)}${halo(500, 1430, 430, 110, '#ffdc96', 0.7)}`,
     column(172) + column(828),
     `${box(-20, 40, 1040, 96, '#7a3524', 0, 8)}${stroke('M0 60h1000', '#b8643f', 8)}${repeat(11, (i) => disc(100 * i, 96, 17, '#f3b545', 5))}`,
-    ...[172, 828].map((x) => stroke(`M${x} 136v260`, INK, 6) + halo(x, 450, 170, 170, '#ffa24a', 0.75) + lantern(x, 420, 1.4)),
+    // Beside the banner; where lists stand in its place they cover them whole.
+    ...[184, 816].map((x) => stroke(`M${x} 136v376`, INK, 6) + halo(x, 566, 170, 170, '#ffa24a', 0.75) + lantern(x, 536, 1.4)),
   ]);
 }
 

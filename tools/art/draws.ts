@@ -211,7 +211,7 @@ export function drawPictures(): Record<string, string> {
           [
             `images/dynamic_icon/draw_party_hero/${id}`,
             // Its edge needs room on all sides.
-            svg(320, 400, [], embed(edged(hero(id)), 'g', 12, 30, 296, 370) + embed(hero(id), 'h', 12, 30, 296, 370)),
+            svg(320, 400, [], edged(embed(hero(id), 'g', 12, 30, 296, 370)) + embed(hero(id), 'h', 12, 30, 296, 370)),
           ],
           [
             `images/dynamic_icon/draw_party_hero/${id}_name`,

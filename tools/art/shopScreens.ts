@@ -78,8 +78,8 @@ function promenade(street: Readonly<Record<string, string>>): string {
     ),
     '<path d="M0 240h1000v1460H0z" fill="#e9cf9f"/><path d="M0 240h1000v1460H0z" fill="url(#p)"/><path d="M0 240h1000v22H0z" fill="#a9824f"/>',
     ...houses,
-    ...[330, 760, 1190].flatMap((y, i) =>
-      [145, 855].map((x) => fitted(street[`images/business/street/${i % 2 ? 'lamp' : 'tree'}`], 250, x - 125, y)),
+    ...[330, 665, 1000].flatMap((y, i) =>
+      [62, 938].map((x) => fitted(street[`images/business/street/${i % 2 ? 'lamp' : 'tree'}`], 170, x - 85, y)),
     ),
     '<path d="M0 600h1000v1100H0z" fill="url(#f)"/>',
   ]);

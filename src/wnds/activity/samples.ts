@@ -1,7 +1,7 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { assign } from '../../api/utils/assign';
-import { CDLimitRankBasic, CDPushGoods } from '../../data/excel';
+import { CDChapterAuto, CDLimitRankBasic, CDPushGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Activity, Goods, LimitRankActivity, LoginActivity, LuckDrawInfo, Reward, TaskInfo, TimeGiftPackage } from '../../data/struct';
 import { sample } from '../../samples';
@@ -82,10 +82,10 @@ function run(type: E_ServerActivityType, id: number, more: Partial<Activity> = {
   MyServer.sdPlayer.activityMgr.putActivityInfo(type, Activity.create({ type, id, seq: 1, ...times, ...more }));
 }
 
-function openSprint(tab: number): void {
+function openSprint(tab: number, chosen = 2, scores = [5230, 3150, 2620, 960, 731, 522]): void {
   const { activityMgr } = MyServer.sdPlayer;
   const now = ITimer.getServerTime();
-  for (const [i, id] of [2, 3, 4, 5].entries()) {
+  for (const [i, id] of [1, 2, 3, 4, 5].entries()) {
     const row = CDLimitRankBasic.getData(id);
     if (!row) continue;
     run(row.serverRankType, id);
@@ -93,11 +93,11 @@ function openSprint(tab: number): void {
     const times = { startTime: now - 1, endTime: now + (i + 1) * E_Timer.Hour, showTime: now + E_Timer.Day };
     activityMgr.putLimitRankActivity(row.serverRankType, LimitRankActivity.create({ id, ...times, task }));
   }
-  const scores = [5230, 3150, 2620, 960, 731, 522];
   answerWith({ 'rank/GetRankList': tab === 1 ? sampleRanks(scores, 0, 31) : sampleRanks(scores, 5) });
-  WndChallengeTop.open(CDLimitRankBasic.getData(2), tab);
+  WndChallengeTop.open(CDLimitRankBasic.getData(chosen), tab);
 }
 sample('sprint/ranking', () => openSprint(0));
+sample('sprint/stages', () => openSprint(0, 1, CDChapterAuto.dataMap.getKeys().slice(-6).reverse()));
 sample('sprint/rewards', () => openSprint(1));
 sample('sprint/gifts', () => openSprint(2));
 sample('sprint/tasks', () => openSprint(3));

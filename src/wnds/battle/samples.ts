@@ -10,6 +10,7 @@ import type { SBDActor, SBDWorld } from '../../data/struct_battle';
 import { sample } from '../../samples';
 import { answerWith } from '../../samples/server';
 import { E_BattleSkillSelType, E_BattleType, E_HeroConfigId, E_MapPropType, E_ResId } from '../../shared/enums';
+import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { BDLiving } from './data/actors/BDLiving';
 import { BDMonster } from './data/actors/BDMonster';
 import { BDWorld } from './data/BDWorld';
@@ -45,12 +46,19 @@ const UNDYING = 1e12;
 /** The player walks in circles: ms for one degree. */
 const STEER_MS = 30;
 
+/** Strong players are offered to skip the battle. */
+export function beginAnyway(world: SBDWorld): void {
+  WndMgr.getWindowsByClass(WndConfirmDialog)?.close();
+  world.removePauseGame('battle_ask_skip_wnd');
+  if (world.bossBattle) world.bossBattle.skipDialogDone = true;
+}
+
 /** A battle of the campaign, fast until so many seconds have passed in it. Heroes are picked where they are offered. */
 function fight(seconds: number, { begin, isDone = () => true, end, place }: Plan = {}): void {
   const param = Object.assign(BattleRecordParam.create(), { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5 }, place);
   const wnd = WndBattle.open(param);
   const { world } = wnd.battleLayer;
-  if (world.bossBattle) world.bossBattle.skipDialogDone = true;
+  beginAnyway(world);
   const hurry = (): void => {
     const { player } = world.ctrlPlayer ?? {};
     const pick = WndMgr.getWindowsByClass(WndBattleSelectSkill);

@@ -50,6 +50,9 @@ export class WndBgHangupBattle extends QuickForwardUICom {
     IAsync.on(E_AsyncEvent.BgHangupBattleGetReward, this, (_reply, chapterId, bossLevel) => this.showReward(chapterId, bossLevel));
     this.initUI(hud);
     fill(hud, { progress_ks_bg: false });
+    // It carries the button for the fight, and is empty without.
+    const isFightAhead = (): boolean => QuickForwardUIUtils.nextKind(E_StageKind.Normal) !== E_StageKind.Normal;
+    follow(hud, () => fill(hud, { ground: isFightAhead() }), Chapter.TOTAL_EVENT_ID);
   }
 
   /** A run that goes all the way by itself is followed by the next one, up to the boss. */

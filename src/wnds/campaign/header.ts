@@ -30,9 +30,11 @@ export function initTop(top: SceneNode): void {
     const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
     const chapter = CDChapterShowConfig.getData(chapterId);
     const kind = QuickForwardUIUtils.nextKind(E_StageKind.Normal);
+    const hasWonAll = QuickForwardUIUtils.hasWonAll();
     fill(top, {
-      auto_level_word: QuickForwardUIUtils.hasWonAll() ? '已全部通关' : `第${bossLevel}关`,
-      ...Object.fromEntries(KINDS.map((name, i) => [name, i === kind])),
+      auto_level_word: hasWonAll ? '已全部通关' : `第${bossLevel}关`,
+      icon_won: hasWonAll,
+      ...Object.fromEntries(KINDS.map((name, i) => [name, !hasWonAll && i === kind])),
       'chapter_icon/icon': chapter ? GameIconUtils.getPlanetSpr(chapterId) : NO_PLANET,
       chapter_label: chapter?.name || '神秘',
     });

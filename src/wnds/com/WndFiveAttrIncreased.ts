@@ -12,6 +12,7 @@ import { animate, Color, type SceneNode, TextLabel } from '../../engine';
 import { E_BIZVenueType, type E_PlayerPropertyId } from '../../shared/enums';
 import { CEPlayerExp } from '../../shared/excel_extend/player';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 
@@ -119,9 +120,10 @@ export class WndFiveAttrIncreased extends PrefabUIWnd {
     icon.active = addProType > 0;
     if (addProType) Loader.loadDynamicSprite(icon, GameIconUtils.getPlayerPropertyUrl(addProType, 'white'));
     const income = `${CDVenue.getData(addVenueGains)?.name ?? ''}${CDItemType.getData(addGainsType)?.name ?? ''}收益`;
-    this.need('attr_text', TextLabel).text = addProType ? (CDPlayerProperty.getData(addProType)?.type ?? '') : income;
+    const { type = '', numType = 1 } = CDPlayerProperty.getData(addProType) ?? {};
+    this.need('attr_text', TextLabel).text = addProType ? type : income;
     const gains = addVenueGains === E_BIZVenueType.Street ? `${addSeverFixed}` : `${addGainsNum / 100}%`;
-    this.need('add_text', TextLabel).text = `+${addProType ? addProNum : gains}`;
+    this.need('add_text', TextLabel).text = `+${addProType ? GameDescUtils.getNumStringByNumType(addProNum, numType) : gains}`;
   }
 
   private unlockedDevices(): CDDeviceLevel[] {

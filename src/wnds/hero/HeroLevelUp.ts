@@ -54,6 +54,7 @@ export class HeroLevelUp {
       cost.active = itemNum[i] > 0;
       if (cost.active) showCost(cost, item[i], itemNum[i]);
     }
+    this.button.gray = !next;
     fill(this.button, { text: !next ? '已满级' : breaksThrough(itemNum) ? '突 破' : '升 级' });
   }
 

@@ -1,6 +1,8 @@
 // Rankings: places, and what each band of places earns.
 import type { ValueOf } from '../../api/net/kinds';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { CDChapterAuto, CDChapterShowConfig } from '../../data/excel';
 import { Color, type SceneNode } from '../../engine';
 import type { Prize } from '../../shared/Prize';
 import type { RankEntry as Entry } from '../../shared/protocols/gameServer/common';
@@ -14,6 +16,14 @@ const VACANT = new Color(0x38, 0xf7, 0x96);
 
 /** Somebody who is not on the list. */
 export const UNRANKED: RankEntry = { rank: 0, score: 0 };
+
+/** Scores of rankings by stages are rows of the campaign. */
+export function stageText(score: number): string {
+  const row = CDChapterAuto.getData(score);
+  return row ? `${CDChapterShowConfig.getData(row.chapterId)?.name ?? ''}第${row.level}关` : '-';
+}
+
+type ScoreText = (score: number) => string;
 
 /** The last place of a band, and its rewards. */
 export interface Band extends Prize {
@@ -38,14 +48,19 @@ export function showBand(cell: SceneNode, bands: readonly Band[], index: number)
 }
 
 /** The first three ("rank_1" to "rank_3"). Places that nobody has earned wait. */
-export function showPodium(box: SceneNode, top: readonly (RankEntry | undefined)[], icon: string | null): void {
+export function showPodium(
+  box: SceneNode,
+  top: readonly (RankEntry | undefined)[],
+  icon: string | null,
+  text: ScoreText = StringUtils.getBigNumberShow,
+): void {
   for (const place of [0, 1, 2]) {
     const cell = NodeUtils.need(box, `rank_${place + 1}`);
     const entry = top[place];
     fill(cell, {
       icon: orHide(icon),
       name: entry ? nameOf(entry.player ?? {}) : '???',
-      num: entry ? entry.score : '虚位以待',
+      num: entry ? text(entry.score) : '虚位以待',
       level: entry ? `Lv.${entry.player?.level ?? 1}` : '',
       head: !!entry,
     });
@@ -55,7 +70,12 @@ export function showPodium(box: SceneNode, top: readonly (RankEntry | undefined)
 }
 
 /** A row of the list behind them. */
-export function showRankRow(cell: SceneNode, { rank, score, player }: RankEntry, icon: string | null): void {
-  fill(cell, { rank_place: rank, level: `Lv.${player?.level ?? 1}`, num: score, icon: orHide(icon) });
+export function showRankRow(
+  cell: SceneNode,
+  { rank, score, player }: RankEntry,
+  icon: string | null,
+  text: ScoreText = StringUtils.getBigNumberShow,
+): void {
+  fill(cell, { rank_place: rank, level: `Lv.${player?.level ?? 1}`, num: text(score), icon: orHide(icon) });
   if (player) showPerson(cell, player);
 }

@@ -224,6 +224,7 @@ class Detail {
   private showLevelUp(): void {
     const next = this.nextLevel;
     fill(this.box, { cost_box: !!next, level_word: next ? '升 级' : '已满级' });
+    NodeUtils.need(this.box, 'btn_level_up').gray = !next;
     for (const i of [0, 1, 2]) {
       const cost = NodeUtils.need(this.box, `cost_${i + 1}`);
       cost.active = !!next && i < next.expendId.length;

@@ -1,7 +1,7 @@
 // The server's rankings: what each is about, and how its scores are written.
 import { StringUtils } from '../../api/utils/StringUtils';
-import { CDChapterAuto, CDChapterShowConfig } from '../../data/excel';
 import { E_PlayerPropertyId, E_ResId, E_ServerActivityType } from '../../shared/enums';
+import { stageText } from '../kit/ranks';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
 const { MaxPower, TotalPower, CoinEarnSpeed, BookEarnSpeed, BatteryEarnSpeed, Chapter, Popularity, Prosperous } = E_ServerActivityType;
@@ -30,12 +30,6 @@ const speed = (kind: E_ServerActivityType, tab: string, resId: E_ResId): Ranking
   icon: () => GameIconUtils.getEarnSpeedIcon(resId),
 });
 
-/** Scores of this ranking are levels of the campaign. */
-function levelText(score: number): string {
-  const row = CDChapterAuto.getData(score);
-  return row ? `${CDChapterShowConfig.getData(row.chapterId)?.name ?? ''}第${row.level}关` : '-';
-}
-
 export const groups: readonly Group[] = [
   {
     title: '战力',
@@ -52,7 +46,7 @@ export const groups: readonly Group[] = [
       speed(BatteryEarnSpeed, '电 池', E_ResId.EnergyShards),
     ],
   },
-  { title: '关卡进度', rankings: [{ kind: Chapter, tab: '', icon: () => 'images/common/embellish/icon_guanqia', text: levelText }] },
+  { title: '关卡进度', rankings: [{ kind: Chapter, tab: '', icon: () => 'images/common/embellish/icon_guanqia', text: stageText }] },
   {
     title: '人气值',
     rankings: [

@@ -8,6 +8,7 @@ sample('vip/main', () => {
   MyServer.sdPlayer.vipMgr.putRecvVipPackage(1, 1);
   WndVipMain.open();
 });
+sample('vip/no level', () => WndVipMain.open(0));
 sample('vip/another level', () => WndVipMain.open(5));
 sample('vip/high level', () => WndVipMain.open(12));
 sample('vip/day', () => WndVipDailyReward.open());

@@ -302,6 +302,7 @@ test('a sprint: its gifts tell what is left, and passed levels finish its tasks'
   there.close();
   await t.run(300);
   expect(place()).toMatch(/^\d+$/);
+  expect(textOf(shown(wnd, 'rank_1')[0], 'num')).toMatch(/^.+星第\d关$/);
 });
 
 test('looks join an open hub when their sale begins, and leave it when the player has them', async () => {

@@ -95,8 +95,11 @@ test('after the last boss nobody is left to be fought, and no fight is sold', as
   expect(energy()).toBe(held);
   WndGameMain.tranToOpen();
   await t.until(() => shown(WndBgHangupBattle), 9000);
-  expect(shown(WndBgHangupBattle)?.need('fight_boss_btn').active).toBe(false);
+  const parts = (): boolean[] =>
+    ['fight_boss_btn', 'ground', 'ZD_icon_boss', 'icon_won'].map((name) => !!shown(WndBgHangupBattle)?.need(name).active);
+  expect(parts()).toEqual([false, false, false, true]);
   await give(({ chapter }) => chapter.putPassLog('3-5-1', 0));
+  expect(parts()).toEqual([true, true, true, false]);
 });
 
 test('a run: each step is paid once, the mini boss is really fought, and the way leads back to an idle battle', async () => {

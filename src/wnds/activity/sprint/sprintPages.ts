@@ -21,7 +21,7 @@ import { rows } from '../../kit/rows';
 import { byState, jump, showTask, type Task } from '../../kit/tasks';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { ChallengeTopUtils, Event_LimitRankUpdate } from './ChallengeTopUtils';
-import { entryText, getTankTypeIconUrl } from './sprints';
+import { entryText, figureText, getTankTypeIconUrl } from './sprints';
 
 type Build = (page: SceneNode, sprint: CDLimitRankBasic, left: () => unknown) => unknown;
 
@@ -38,6 +38,7 @@ function withRanking(page: SceneNode, { rankType }: CDLimitRankBasic, draw: (lis
 const showRanking: Build = (page, sprint) => {
   const { rankType, propName, top3limit, limitText } = sprint;
   const icon = getTankTypeIconUrl(rankType);
+  const text = (figure: number): string => figureText(rankType, figure);
   let others: readonly RankEntry[] = [];
   fill(page, { score_word: propName });
   const list = rows(
@@ -45,19 +46,19 @@ const showRanking: Build = (page, sprint) => {
     'scroll_view_root',
     'rank_row',
     () => others,
-    (cell, entry) => showRankRow(cell, entry, icon),
+    (cell, entry) => showRankRow(cell, entry, icon, text),
     { cellDy: 8, panel: 'sheet' },
   );
   withRanking(page, sprint, (ranking, own) => {
     const onPodium = countOnPodium(ranking, top3limit);
-    showPodium(NodeUtils.need(page, 'top_three_box'), ranking.slice(0, onPodium), icon);
+    showPodium(NodeUtils.need(page, 'top_three_box'), ranking.slice(0, onPodium), icon, text);
     others = ranking.slice(onPodium);
     list.show(others);
     const isRanked = own.rank > 0;
     fill(page, {
       own_place: isRanked ? own.rank : '未上榜',
       limit_word: isRanked ? MyServer.sdPlayer.playerInfo.nickname : limitText,
-      own_score: own.score,
+      own_score: text(own.score),
       own_icon: orHide(icon),
     });
   });

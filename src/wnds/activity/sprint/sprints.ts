@@ -1,11 +1,12 @@
 // What tells the ranking sprints apart, and which of them are there.
 import { ITimer } from '../../../api/timer/ITimer';
-import { CDChapterAuto, CDChapterShowConfig, CDLimitRankBasic } from '../../../data/excel';
+import { StringUtils } from '../../../api/utils/StringUtils';
+import { CDLimitRankBasic } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { LimitRankActivity } from '../../../data/struct';
 import { E_GamePlayInfo, E_LimitRankType, E_PlayerPropertyId, E_ResId } from '../../../shared/enums';
 import { CELimitRankReward } from '../../../shared/excel_extend/activity';
-import type { RankEntry } from '../../kit/ranks';
+import { type RankEntry, stageText } from '../../kit/ranks';
 import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 
 const T = E_LimitRankType;
@@ -53,13 +54,13 @@ export function chooseSprint(): CDLimitRankBasic | null {
   return listedSprints().sort((a, b) => isHidden(a) - isHidden(b) || isOver(a) - isOver(b))[0] ?? null;
 }
 
+/** A figure of such a sprint, for people. */
+export const figureText = (type: E_LimitRankType, figure: number): string =>
+  type === T.Chapter ? stageText(figure) : StringUtils.getBigNumberShow(figure);
+
 /** What it takes to be on the list: the threshold, or the score of the last place that earns something. */
 export function entryText({ id, rankType, onLimit }: CDLimitRankBasic, ranking: readonly RankEntry[]): string {
-  if (rankType === T.Chapter) {
-    const level = CDChapterAuto.getData(onLimit);
-    const chapter = CDChapterShowConfig.getData(level?.chapterId);
-    return level && chapter ? `${chapter.name}第${level.level}关` : '-';
-  }
+  if (rankType === T.Chapter) return figureText(rankType, onLimit);
   const places = CELimitRankReward.rewardMap.get(id)?.getKeys().at(-1) ?? 0;
-  return `${Math.max(onLimit, 1, ranking[places - 1]?.score ?? 0)}`;
+  return figureText(rankType, Math.max(onLimit, 1, ranking[places - 1]?.score ?? 0));
 }

@@ -131,10 +131,12 @@ export class WndArenaMain extends PrefabUIWnd {
     if (!this.cells) return;
     const { rankLevel, myRank } = ShowArenaUtils;
     const list = ShowArenaUtils.rankList ?? [];
+    const hint = promotionHint(rankLevel, myRank?.rank);
+    this.need('time_row').y = hint ? 17 : 0;
     fill(this, {
       room_icon: ShowArenaUtils.getPlaceIcon(rankLevel),
       room_name: CDWarLevel.getData(rankLevel)?.placeName ?? '神秘场',
-      hint: orHide(promotionHint(rankLevel, myRank?.rank)),
+      hint: orHide(hint),
     });
     for (const [i, entry] of list.slice(0, PODIUM).entries()) showWinner(this.need(`rank_${i + 1}`), entry);
     showRow(this.need('my_score'), myRank ?? UNRANKED);

@@ -1,5 +1,4 @@
 // Everything that can be seen in a battle, one by one, among monsters who stand still and cannot die.
-import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { assign } from '../../../api/utils/assign';
 import { CDMonster, CDMonsterSkill } from '../../../data/excel';
@@ -17,7 +16,6 @@ import {
   E_MonsterType,
   E_WeaponType,
 } from '../../../shared/enums';
-import { WndConfirmDialog } from '../../com/WndConfirmDialog';
 import { BDActor } from '../data/actors/BDActor';
 import { BDHero } from '../data/actors/BDHero';
 import { BDMonster } from '../data/actors/BDMonster';
@@ -25,6 +23,7 @@ import { BDWorld } from '../data/BDWorld';
 import { BDMapEffect } from '../data/map/BDMapEffect';
 import { BDMapProp } from '../data/map/BDMapProp';
 import { tryOutSkill } from '../layers/trials';
+import { beginAnyway } from '../samples';
 import { WndBattle } from '../ui/WndBattle';
 
 const AGAIN_MS = 2500;
@@ -41,10 +40,7 @@ function stage(battleMapId: number, begin: (world: SBDWorld) => unknown, again?:
   const place = { playType: E_BattleType.Chapter, chapterId: 1, bossLevel: 5, battleMapId, unSelectSkill: true };
   const wnd = WndBattle.open(Object.assign(BattleRecordParam.create(), place));
   const { world, worldTimer } = wnd.battleLayer;
-  // Strong players are offered to skip the battle.
-  WndMgr.getWindowsByClass(WndConfirmDialog)?.close();
-  world.removePauseGame('battle_ask_skip_wnd');
-  if (world.bossBattle) world.bossBattle.skipDialogDone = true;
+  beginAnyway(world);
   world.heroMgr.skillReleaseType = E_BDHeroSkillReleaseType.Auto;
   const start = (): void => {
     begin(world);

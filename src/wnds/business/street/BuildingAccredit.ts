@@ -10,7 +10,7 @@ import { CDHeroQuest, CDHeroQuestGroup } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, GuideMgr, type HeroTask } from '../../../data/struct';
 import type { CustomerActor, SBIZVisitBuilding } from '../../../data/struct_business';
-import { animate, type Motion, type SceneNode, Sprite } from '../../../engine';
+import { animate, display, type Motion, type SceneNode, Sprite } from '../../../engine';
 import { E_AsyncEvent, E_BIZVenueType, E_BIZZIndex, E_GameFeature, E_ResId, E_TaskType } from '../../../shared/enums';
 import { CEStreetBuilding } from '../../../shared/excel_extend/street';
 import { SDBusiness } from '../../../shared/server_data/SDBusiness';
@@ -43,7 +43,9 @@ const { Street } = E_BIZVenueType;
 const TIP_MS = 5000;
 /** Shops whose signs hang so high are at the upper end of the street. */
 const TOPMOST = 700;
+const PLUS_WIDTH = 80;
 const PLUS_HEIGHT = 92;
+const MARGIN = 12;
 const LEVEL_MS = 1500;
 const HOP_MS = 2000;
 const TASK_NODE = 'street_hero_task_head_icon';
@@ -68,8 +70,12 @@ export class BuildingAccredit {
     if (idle)
       add(layer, 'accredit_pop_tip', SPOTS[idle].tip, 11, (tip) => {
         // Beside the plus that it speaks of, and above it where there is room.
-        const [, plus] = SPOTS[idle].info;
+        const [plusX, plus] = SPOTS[idle].info;
         tip.y = plus < TOPMOST ? plus + PLUS_HEIGHT : plus - tip.height - 30;
+        // The outermost shops stand at the display's edge, or beyond it.
+        const [left, right] = [0, display.width].map((x) => tip.parent?.toLocal({ x, y: 0 }).x ?? 0);
+        const half = tip.width / 2 + MARGIN;
+        if (plusX > left - PLUS_WIDTH / 2 && plusX < right + PLUS_WIDTH / 2) tip.x = MathUtils.clamp(tip.x, left + half, right - half);
         showAccreditTip(tip, idle, layer);
       });
   }
