@@ -38,7 +38,7 @@ const THINKING = 2 * E_Timer.Second;
 /** Until a client that has signed in listens. */
 const SOON = 200;
 
-const RIVALRY = { param: E_ServerActivityType.PVPChicken, content: '时空乱斗缺人，来一起热热身！' };
+const RIVALRY = { param: E_ServerActivityType.PVPChicken, content: '极限挑战缺人，来一起热热身！' };
 
 type To = RequestOf<ImServices['ImFindChatLog']>;
 

@@ -20,6 +20,8 @@ const LOGS = 20;
 
 interface Rules {
   readonly name: string;
+  /** What its score counts. */
+  readonly unit: string;
   readonly quest: E_TaskType;
   /** Between the scores of two players whom nobody plays. */
   readonly step: number;
@@ -30,6 +32,7 @@ interface Rules {
 const RULES: Record<Royale, Rules> = {
   [BattleKing]: {
     name: '王者之战',
+    unit: '杯',
     quest: E_TaskType.BattleKingGameCount,
     step: 70,
     forGame: (score, rank) => CEBattleKingGameReward.getRewardConfig(score, rank),
@@ -37,6 +40,7 @@ const RULES: Record<Royale, Rules> = {
   },
   [PVPChicken]: {
     name: '极限挑战',
+    unit: '分',
     quest: E_TaskType.ChickenGameCount,
     step: 45,
     forGame: (score, rank) => CERunReward.getRewardConfig(score, rank),
@@ -82,12 +86,12 @@ export const scoresIn = (royale: Royale, roles: readonly Role[]): ReadonlyMap<Pl
 
 /** By mail, when the season is over. */
 export function paySeason(role: Role, royale: Royale, roles: readonly Role[]): void {
-  const { name, forSeason } = RULES[royale];
+  const { name, unit, forSeason } = RULES[royale];
   const { score } = standingOf(role, royale);
   if (!score) return;
   const rank = 1 + [...scoresIn(royale, roles).values()].filter((other) => other > score).length;
   const prize = forSeason(score, rank);
-  sendMail(role, `${name}赛季奖励`, `上个赛季你以${score}分位列第${rank}名，请收下奖励。`, prize ? attachmentsOf(prize) : []);
+  sendMail(role, `${name}赛季奖励`, `上个赛季你以${score}${unit}位列第${rank}名，请收下奖励。`, prize ? attachmentsOf(prize) : []);
 }
 
 /** Books a game that is over for the player, and hands out what his place earns. */

@@ -52,7 +52,7 @@ const CARNIVAL: readonly (readonly Task[])[] = [
   ],
   [
     [E_TaskType.HeroLevelUpCount, 20, '升级格斗家20次', E_JumpType.Hero],
-    [E_TaskType.AfkRewardCount, 3, '领取挂机奖励3次', E_JumpType.HangUpRewards],
+    [E_TaskType.AfkRewardCount, 3, '领取挂机收益3次', E_JumpType.HangUpRewards],
     [E_TaskType.PassBossLevel, 1, `通过${levelName(1, 5)}`, E_JumpType.Explore, [smallLevel(1, 5)]],
   ],
   [
@@ -67,7 +67,7 @@ const CARNIVAL: readonly (readonly Task[])[] = [
   ],
   [
     [E_TaskType.MWDiceCount, 20, '掷骰子20次', E_JumpType.Monopoly],
-    [E_TaskType.DealEventTotalCount, 5, '处理顾客事件5次', E_JumpType.Events],
+    [E_TaskType.DealEventTotalCount, 5, '处理顾客委托5次', E_JumpType.Events],
     [E_TaskType.HeroStarLevelUpCount, 3, '格斗家升星3次', E_JumpType.Hero],
   ],
   [
@@ -121,14 +121,14 @@ const LIMITED: readonly (readonly [catalogue: number, tab: string, tasks: readon
     [
       [E_TaskType.RecruitCustomer, 200, '招揽200位顾客', E_JumpType.Mansion],
       [E_TaskType.BuildingWork, 5, '安排街区打工5次', E_JumpType.StreetWork],
-      [E_TaskType.DealEventTotalCount, 10, '处理顾客事件10次', E_JumpType.Events],
+      [E_TaskType.DealEventTotalCount, 10, '处理顾客委托10次', E_JumpType.Events],
     ],
   ],
   [
     2,
     '战斗',
     [
-      [E_TaskType.AfkRewardCount, 10, '领取挂机奖励10次', E_JumpType.HangUpRewards],
+      [E_TaskType.AfkRewardCount, 10, '领取挂机收益10次', E_JumpType.HangUpRewards],
       [E_TaskType.PVPWinCount, 10, '竞技场获胜10场', E_JumpType.Arena],
       [E_TaskType.FastAutoBattle, 5, '快速挂机5次', E_JumpType.HangUpRewards],
     ],
@@ -155,7 +155,7 @@ export default [
       [
         [E_TaskType.PassBossLevel, 1, `通过${levelName(1, 1)}`, E_JumpType.Explore, [smallLevel(1, 1)]],
         [E_TaskType.HeroLevelUpCount, 5, '升级格斗家5次', E_JumpType.Hero],
-        [E_TaskType.AfkRewardCount, 1, '领取一次挂机奖励', E_JumpType.HangUpRewards],
+        [E_TaskType.AfkRewardCount, 1, '领取一次挂机收益', E_JumpType.HangUpRewards],
       ] satisfies Task[]
     ).map((one, i) => ({ id: i + 1, questText: one[2], countType: History, ...task(one), ...resources([Diamond, 50]) })),
     { gapless: ['id'], rewards: [RESOURCES] },

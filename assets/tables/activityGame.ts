@@ -194,7 +194,7 @@ export default [
         countType: E_TaskCountType.Open,
         questType: type,
         target,
-        questText: `${text}${target}次`,
+        questText: `${text}${target}${type === E_TaskType.RecruitCustomer ? '位' : '次'}`,
         ...rewards([OneHourCoins, 1], [OneHourBook, 1]),
         skip,
       })),

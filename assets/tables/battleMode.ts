@@ -246,7 +246,7 @@ export default [
         [MONSTERS.soldier, 20 + id * 5],
         [MONSTERS.shield, id * 2],
       ]),
-      ...resources([E_ResId.CoinMin5, id + 1], [E_ResId.BookMin5, id + 1]),
+      ...resources([E_ResId.CoinMin5, id + 1], [E_ResId.BookMin5, id + 1], [E_ResId.BatteryMin5, id + 1]),
     })),
     { refers: { mapId: CDMapTerrain }, rewards: [[null, 'rewardItem', 'rewardNum']] },
   ),

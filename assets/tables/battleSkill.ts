@@ -45,7 +45,7 @@ function family(belong: number, skillName: string, levels: readonly Level[], top
 const oneMore = (things: string): Level[] =>
   [2000, 2000, 2000, 3000].map((power) => [`${things}+1，伤害+${percent(power)}攻击力`, 1, power]);
 
-const freeReleases = (needed: number, free: number): Level => [`格斗家每施放${needed}次特技，免费再放${free}次`, needed, free];
+const freeReleases = (needed: number, free: number): Level => [`格斗家每施放${needed}次技能，免费再放${free}次`, needed, free];
 
 /** One number that grows with the level. */
 const passive = (belong: number, name: string, desc: string, step: number) =>
@@ -154,7 +154,7 @@ const skills = [
   passive(150000, '快枪手', '馆长的攻击速度提高', 1000),
   passive(160000, '全力以赴', '馆长和格斗家的攻击力提高', 800),
   passive(170000, '铜皮铁骨', '馆长受到的伤害降低', 500),
-  passive(180000, '勤学苦练', '获得的能量增加', 1000),
+  passive(180000, '勤学苦练', '能量球的经验增加', 1000),
   passive(190000, '鹰眼', '馆长和格斗家的暴击率提高', 400),
   passive(200000, '致命一击', '馆长和格斗家的暴击伤害提高', 2000),
   passive(210000, '并肩作战', '格斗家的攻击速度提高', 1000),

@@ -45,7 +45,7 @@ export default [
         name: '夏日泳装',
         color: 3,
         getWay: E_SkinGetWay.Activity,
-        text: '温泉区的人气之选，幸运转盘的头奖。',
+        text: '温泉浴室的人气之选，幸运转盘的头奖。',
         ...adds([Health, 800]),
       },
       {
@@ -117,7 +117,7 @@ export default [
       {
         id: 4,
         name: '征服者头像框',
-        text: '踢馆排行第一的荣耀。',
+        text: '锦鲤祈福特等奖的纪念。',
         ...adds([Attack, 80]),
       },
       ...['冠军', '亚军', '季军'].map((place, i) => ({

@@ -58,13 +58,13 @@ const SKILLS: Partial<Record<E_BIZCustomerSkillType, [desc: string, p: number[]]
   [skill.RecruitCustomer]: ['到店时，有几率带来一位朋友', [1000, 1, 2, 100, 0]],
   [skill.StreetConsumeGiveRes]: ['在街区消费时，有几率付三倍的钱', [1000, 3, 300]],
   [skill.StreetBuildingConsumeGiveRes]: ['在书店消费时，有几率付双倍的钱', [E_BIZStreetBuilding.BookStore, 0, 2000, 2, 300]],
-  [skill.StreetBuildingGoodPlanGiveRes]: ['在经营策略选对的商铺，有几率付三倍的钱', [2000, 3, 300]],
+  [skill.StreetBuildingGoodPlanGiveRes]: ['在经营策略选对的店铺，有几率付三倍的钱', [2000, 3, 300]],
   [skill.DayNightWeatherMoodGiveRes]: [
     '晚上在酒吧消费时，有几率付双倍的金币',
     [NIGHT, E_BIZStreetBuilding.Bar, 0, 2, E_ResId.Coin, 1000].flat(),
   ],
   [skill.SureToVisitStreetBuilding]: ['一定会去烧烤摊', [E_BIZStreetBuilding.Barbecue]],
-  [skill.SureToVisitVenue]: ['一定会去温泉和理疗室', [4, 5]],
+  [skill.SureToVisitVenue]: ['一定会去温泉浴室和理疗室', [4, 5]],
 };
 
 interface Customer {

@@ -49,11 +49,11 @@ const CASES: [
   [1103, Purple, '隐形运动服', [who.Luozhuanghuangdi], 9, '请人当众夸夸我的新衣服，要真诚！'],
   [1104, Purple, '休假也不安生', [who.Zhanzhao], 4, '夜里总有人翻墙，谁能替我守一晚？'],
   [1105, Purple, '写给意中人', [who.Zixiaxianzi], 12, '他会踩着跑步机来，我想先写封信给他。'],
-  [1201, Orange, '治水大会', [who.Dayu], 1, '浴室漏水了！都让开，我来！'],
+  [1201, Orange, '治水大会', [who.Dayu], 1, '水管爆了！都让开，我来！'],
   [1202, Orange, '推背比赛', [who.Yuantiangang], 12, '我们打个赌，看谁推得更准。'],
   [1203, Orange, '五禽戏缺一禽', [who.Huatuo], 2, '五禽戏还差一只鹤，要话少、站得住的。'],
   [1204, Orange, '老将不服老', [who.Huangzhong], 11, '都说我老了，谁来和我比射靶？'],
-  [1301, Red, '失控的火轮', [who.Taiyizhenren], 1, '我徒弟把火轮停在瑜伽室了！', E_HeroConfigId.NeZha],
+  [1301, Red, '失控的火轮', [who.Taiyizhenren], 1, '我徒弟把火轮停在擂台上了！', E_HeroConfigId.NeZha],
   [1302, Red, '笑不出来', [who.Mengnalisha], 9, '画师等了一上午，可我今天笑不出来。'],
   [1303, Red, '满街的灯', [who.Tesila], 6, '我点亮了整条街的灯，谁去和邻居们解释？'],
 ];
@@ -81,7 +81,7 @@ const BUBBLES: [id: number, enumId: number, text: string, venue?: E_BIZVenueType
 const WAITING: [id: number, text: string][] = [
   [250, '那位客人好像遇到了麻烦'],
   [251, '有位客人想和你聊聊'],
-  [252, '听说大乱斗就要开始了'],
+  [252, '听说极限挑战就要开始了'],
 ];
 
 const { Bubbles, Device, Venue, Street } = E_BIZNeedEventType;

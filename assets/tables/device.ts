@@ -287,8 +287,8 @@ export default [
     devices.map(({ type, name }) => ({
       id: type,
       name,
-      addVenueCoin: '主设备每次收费+{X}金币',
-      addVenueBook: '主设备每次收费+{X}格斗书',
+      addVenueCoin: '主设施每次收费+{X}金币',
+      addVenueBook: '主设施每次收费+{X}格斗书',
       addCoinPerMin: '每分钟+{X}金币',
       addBookPerMin: '每分钟+{X}格斗书',
       addCoinUsed: '每次使用+{X}金币',
@@ -374,7 +374,7 @@ export default [
     { rewards: [REWARDS, [null, 'expendItem', 'expendNum']], gapless: ['projectLevel:projectId'] },
   ),
   rows(CDLearnProjectText, [
-    { id: 1, text: '老板，今天想试点新的！' },
+    { id: 1, text: '馆长，今天想试点新的！' },
     { id: 2, text: '听说你们这里的服务特别好？' },
     { id: 3, text: '我赶时间，快一点哦。' },
   ]),
@@ -388,8 +388,8 @@ export default [
       return {
         id: deviceOf(type),
         venueId,
-        name: `${name}特训`,
-        titleDescription: `在${name}上突破自己`,
+        name: `${name}专项训练`,
+        titleDescription: `${name}突破训练`,
         resName: nameOf(type),
         deviceType: type,
         // Levels add only to what a training gives anyway: coins and vitality.
@@ -402,7 +402,7 @@ export default [
         exp: [10, 25, 60],
         extraExp: 20,
         dayCount: 3,
-        text1: [`我想在&${name}&上练一练！`, `今天状态正好，帮我安排&${name}&吧。`],
+        text1: [`我想试试&${name}&！`, `今天状态正好，帮我安排&${name}&吧。`],
         text2: ['还没练够，再来！', `果然还是&${name}&最适合我。`],
       };
     }),

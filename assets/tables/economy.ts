@@ -25,7 +25,7 @@ const ACTIONS: readonly (readonly [
   prices: readonly number[],
 ])[] = [
   [E_BuyItemType.TemporalReset, '刷新顾客委托', 1, 2, 0, 6, [20, 40, 80]],
-  [E_BuyItemType.SpecificTrainingRefreshCount, '刷新特训项目', 1, 2, 0, 6, [10, 20, 50]],
+  [E_BuyItemType.SpecificTrainingRefreshCount, '刷新专项训练', 1, 2, 0, 6, [10, 20, 50]],
   [E_BuyItemType.SpeedUpAfk, '快速挂机', 1, 2, 0, 6, [50, 100, 150]],
   [E_BuyItemType.SpeedUpJob, '打工加速', 0, 3, 0, 2, [20]],
   [E_BuyItemType.Resurrection, '原地复活', 0, 1, 1, 4, [30, 60]],

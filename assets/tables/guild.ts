@@ -36,7 +36,7 @@ const DAILY: readonly (readonly Task[])[] = [
     { text: '赠送好友活力', type: E_TaskType.FriendGiftVitality, target: 3, skip: E_JumpType.Friend },
   ],
   [
-    { text: '领取挂机奖励', type: E_TaskType.AfkRewardCount, target: 3, skip: E_JumpType.HangUpRewards },
+    { text: '领取挂机收益', type: E_TaskType.AfkRewardCount, target: 3, skip: E_JumpType.HangUpRewards },
     { text: '进行快速挂机', type: E_TaskType.FastAutoBattle, target: 2, skip: E_JumpType.HangUpRewards },
   ],
   [
@@ -49,7 +49,7 @@ const DAILY: readonly (readonly Task[])[] = [
   ],
   [
     { text: '招揽顾客', type: E_TaskType.RecruitCustomer, target: 50, skip: E_JumpType.Mansion },
-    { text: '处理顾客事件', type: E_TaskType.DealEventTotalCount, target: 3, skip: E_JumpType.Events },
+    { text: '处理顾客委托', type: E_TaskType.DealEventTotalCount, target: 3, skip: E_JumpType.Events },
   ],
 ];
 const WEEKLY: readonly Task[] = [

@@ -132,8 +132,8 @@ export const SPRINTS: readonly Season[] = [
   {
     rank: Draw,
     server: S.LimitDrawCouponSenior,
-    name: '高级招募冲刺',
-    figure: '高级招募次数',
+    name: '定向招募冲刺',
+    figure: '定向招募次数',
     skip: J.DrawHero,
     quest: Q.UseResCount,
     param: [E_ResId.DrawCouponSenior],

@@ -34,7 +34,7 @@ const QUESTS: readonly (readonly [name: string, type: E_TaskType, renewal: E_Upd
   [
     ['完成每日任务', E_TaskType.RecvDayTaskReward, Day, 4, 45, E_JumpType.DailyTask],
     ['招揽顾客', E_TaskType.RecruitCustomer, Day, 50, 45, E_JumpType.Mansion],
-    ['领取挂机奖励', E_TaskType.AfkRewardCount, Day, 3, 35, E_JumpType.HangUpRewards],
+    ['领取挂机收益', E_TaskType.AfkRewardCount, Day, 3, 35, E_JumpType.HangUpRewards],
     ['抵御入侵', E_TaskType.MonsterInvadeCount, Day, 2, 35, E_JumpType.MonsterInvade],
     ['挑战竞技场', E_TaskType.PVPCount, Week, 10, 250, E_JumpType.Arena],
     ['掷骰子', E_TaskType.MWDiceCount, Week, 40, 250, E_JumpType.Monopoly],
@@ -82,7 +82,7 @@ export default [
       target,
       rewardExp,
       questName,
-      questTxt: `${updateType === Day ? '今日' : '本周'}${questName}${target}次`,
+      questTxt: `${updateType === Day ? '今日' : '本周'}${questName}${target}${questType === E_TaskType.RecruitCustomer ? '位' : '次'}`,
       skipWindow,
     })),
     { refers: { permitId: CDPermitBasic } },

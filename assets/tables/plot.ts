@@ -149,7 +149,7 @@ const BOOKS: [text: string, type: E_TaskType, target: number, skip: E_JumpType][
   [
     ['招揽100位顾客', E_TaskType.RecruitCustomer, 100, E_JumpType.Mansion],
     ['主楼评级达到3级', E_TaskType.BusinessLevel, 3, E_JumpType.Mansion],
-    ['完成5次特训', E_TaskType.ScheduleTraining, 5, E_JumpType.SpecialTraining],
+    ['完成5次专项训练', E_TaskType.ScheduleTraining, 5, E_JumpType.SpecialTraining],
   ],
 ];
 

@@ -30,6 +30,7 @@ import {
   E_TaskType,
   E_UpdateType,
   E_WeaponType,
+  HeroEquipQualityDesc,
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { smallLevel } from './chapter';
@@ -181,7 +182,7 @@ const FUNDS = (
     [
       E_FundType.BreakStone,
       E_SpecialGoodsId.BreakStoneFund,
-      '突破石基金',
+      '陨铁基金',
       E_ResId.MeteoricIron,
       200,
       E_TaskType.HeroMaxLevel,
@@ -346,7 +347,7 @@ export default [
     E_ShopId.PrivilegeShop,
     gapless(15, (level) => ({
       id: vipGoods(level),
-      name: `VIP${level}专享礼包`,
+      name: `大师${level}专享礼包`,
       stock: 1,
       gives: vipPackage(level),
     })),
@@ -366,7 +367,7 @@ export default [
       [
         ['招募补给包', 12, DrawCoupon, 3],
         ['高级招募补给包', 18, DrawCouponSenior, 3],
-        ['锻造补给包', 18, DrawWeapon, 3],
+        ['武器招募补给包', 18, DrawWeapon, 3],
       ] as const
     ).map(([name, yuan, item, count], i) => ({
       id: 7604 + i,
@@ -559,9 +560,8 @@ export default [
     ['木宝箱', '青铜宝箱', '白银宝箱', '黄金宝箱', '钻石宝箱'].map((chestName, i) => ({
       id: E_ResId.Chest1 + i,
       chestName,
-      // The last chest has one value for all its lines.
-      text: ['开启后获得xx积分', i < 4 ? '有机会获得xx星品质的装备' : '有机会获得最高品质的装备'],
-      textValue: [10 * (i + 1), i + 1],
+      text: ['开启后获得xx积分', `有机会获得${HeroEquipQualityDesc[i + 1]}色装备`],
+      textValue: [10 * (i + 1)],
       showRedNum: i < 2 ? 20 : 1,
     })),
     { needs: gapless(5, (i) => E_ResId.Chest1 + i - 1) },

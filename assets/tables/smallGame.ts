@@ -66,7 +66,7 @@ const COMPONENTS: readonly Component[] = [
   {
     hall: GravityChamber,
     name: '气流涡轮',
-    text: '风区的风更大，汗也更多',
+    text: '风场的风更大，汗也更多',
     device: E_BIZDeviceType.WindArea,
     property: Attack,
   },

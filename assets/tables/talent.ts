@@ -34,7 +34,7 @@ const SKILLS: readonly Skill[] = [
   { kind: E_TalentSkill.BLSH, name: '暴力伤害', param: [100], text: (n) => `暴击值+${n}` },
   { kind: E_TalentSkill.SMZQ, name: '生命增强', param: [500], text: (n) => `生命提高${percent(n)}` },
   { kind: E_TalentSkill.JYZX, name: '教育之心', param: [500], text: (n) => `格斗家造成的伤害提高${percent(n)}` },
-  { kind: E_TalentSkill.SSHZ, name: '神圣护罩', param: [30, 1], grows: 1, text: (n, hits) => `每${n}秒获得一层护罩，强度${hits}` },
+  { kind: E_TalentSkill.SSHZ, name: '神圣护罩', param: [30, 1], grows: 1, text: (n, hits) => `每${n}秒获得一层护罩，可抵挡${hits}次伤害` },
   {
     kind: E_TalentSkill.LCNY,
     name: '来串鸟翼',

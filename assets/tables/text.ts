@@ -9,7 +9,7 @@ function sprint(rank: E_LimitRankType): readonly [title: string, rules: string] 
   const { name = '', figure = '' } = SPRINTS.find((one) => one.rank === rank) ?? {};
   return [name, `当天按${figure}排名，达到门槛即可上榜。结束后按名次发放奖励，通过邮件领取。`];
 }
-const FEAST = '按招募次数排名，结束后通过邮件发放奖励。剩余的信标和钥匙在盛宴结束时清空。';
+const FEAST = '按招募次数排名，结束后通过邮件发放奖励。剩余的盛宴信标和盛宴钥匙会在盛宴结束时清空。';
 
 /** Title, rules, and for the battle modes a verse that stands above the rules. */
 const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules: string, verse?: string]> = {
@@ -17,7 +17,7 @@ const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules:
   NormalDraw: ['格斗家招募', '使用招募信标可以招募格斗家。重复获得的格斗家会转换为碎片。'],
   weaponDraw: ['武器招募', '使用武器钥匙可以获得武器与武器碎片。重复获得的武器会转换为碎片。'],
   Game2048: ['重力芯片', '滑动合并相同的芯片，合得越大，积分越多。每滑动一次消耗一步。'],
-  GameMining: ['能量矿坑', '用矿镐挖开地块，越往深处，晶石越珍贵。'],
+  GameMining: ['能量矿坑', '用矿镐挖开地块，越往深处，晶石越多。'],
   GameSheep: ['汤池叠叠乐', '把三个相同的浴球放进木桶就能消除。木桶装满即告失败。'],
   GameLink: ['穴位连连看', '用不超过两个弯的线连接相同的银针即可消除。'],
   Lottery: ['锦鲤祈福', '活动期间，每买一份礼包就得到一句诗签。倒计时结束后开奖，手中的诗句中奖即可赢得该档的锦鲤大奖，奖励通过邮件发放。'],
@@ -29,7 +29,7 @@ const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules:
   NormalDrawGoRank: sprint(E_LimitRankType.NormalDraw),
   BookGoRank: sprint(E_LimitRankType.Book),
   BatteryGoRank: sprint(E_LimitRankType.Battery),
-  FeastHero: ['格斗家盛宴', `盛宴期间可以招募限定格斗家，攒满次数必得其中一位。${FEAST}`],
+  FeastHero: ['格斗盛宴', `盛宴期间可以招募限定格斗家，攒满次数必得其中一位。${FEAST}`],
   FeastWeapon: ['武器盛宴', `盛宴期间可以招募限定武器，攒满次数必得。${FEAST}`],
   TimeExtreme: [
     '极限挑战',
@@ -53,23 +53,23 @@ const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules:
   HeroEquipSynthesis: ['装备合成', '四件同品质、同部位的装备可以合成一件更高品质的装备。合成失败会损失部分装备，但会提高下次的成功率。'],
   HeroEquipStrength: [
     '装备强化',
-    '升级提高主属性，淬炼提高装备技能，重铸更换随机属性。\n重置只返还升级消耗的材料，淬炼等级与随机属性保持不变。',
+    '升级提高主属性，淬炼提高装备技能，重铸更换附加属性。\n重置只返还升级消耗的材料，淬炼等级与附加属性保持不变。',
   ],
   TimeTreasure: [
-    '时空宝藏',
+    '时空寻宝',
     '先选一件装备作为大奖，再用藏宝图寻宝，幸运值攒满必得大奖。\n全服寻宝次数达标时，人人都能领取奖励。\n藏宝图在活动结束时清空。',
   ],
-  MeetingStar: ['明星见面会', '派出符合条件的格斗家，迎接大明星的到来。'],
+  MeetingStar: ['追星大作战', '派出符合条件的格斗家，迎接大明星的到来。'],
   HappyFund: [
     '欢乐基金',
-    '停在基金格上的钱都存进这里，每周结算一次。\n投篮、飞刀、烤串和整理图书的成绩都计入本周排名，名次越高，分到的钱越多。',
+    '停在欢乐基金格时交的钱都存进这里，每周结算一次。\n投篮、飞刀、烤串和整理图书的成绩都计入本周排名，名次越高，分到的钱越多。',
   ],
   GuildRedPacket: ['俱乐部红包', '完成红包任务后，可以给俱乐部的成员发一个钻石红包，先到先得。每天能发和能领的个数有限。'],
   GuildCooperation: ['俱乐部互助', '许愿一位格斗家，集齐伙伴的帮助就能领取他的碎片。帮助伙伴消耗一枚互助印章，并获得俱乐部币。'],
   GuildTask: ['俱乐部任务', '全体成员一起积累进度，达成后人人有奖。'],
   GuildInfo: ['俱乐部', '加入俱乐部，与伙伴一起成长。会长可以任命副会长与干事。'],
-  GmeBingo: ['宾果游戏', '投出飞镖扎破气球，每个气球里都有奖品。连成一线还有额外奖励，全部扎破并领完奖励后，换上一批新的气球。'],
-  LuckyWheel: ['幸运转盘', '转动转盘赢取大奖，幸运值攒满必得。'],
+  GmeBingo: ['气球宾果', '投出飞镖扎破气球，每个气球里都有奖品。连成一线还有额外奖励，全部扎破并领完奖励后，换上一批新的气球。'],
+  LuckyWheel: ['幸运转盘', '转动转盘赢取奖品，最多转100次必得大奖。每次转动还能得到积分，可以兑换商品。'],
   PiggyBank: ['存钱罐', '你消耗的一部分金币、格斗书和电池会存进存钱罐，存满为止。倒计时结束后，可以免费领取一次。'],
 };
 
@@ -96,12 +96,12 @@ export default [
           [E_ResId.DrawCoupon, 10],
         ]),
       },
-      { id: 2, title: '更新说明', text: '街区商铺开始营业，重力室重新校准。遇到问题，可以在设置里联系客服。' },
+      { id: 2, title: '馆长须知', text: '跟着主线任务走，武馆会越开越大。遇到问题，可以在设置里联系客服。' },
     ],
     { needs: [1], rewards: [['rewardType', 'rewardId', 'rewardNum']] },
   ),
   rows(CDDayWork, [
-    { id: 1, title: '踢馆', text: '挑战各地武馆，赢取馆长经验。', jump: E_JumpType.Explore },
+    { id: 1, title: '踢馆', text: '挑战各个星球的恶霸，赢取馆长经验。', jump: E_JumpType.Explore },
     { id: 2, title: '每日任务', text: '完成任务领取钻石与招募信标。', jump: E_JumpType.DailyTask },
     { id: 3, title: '竞技场', text: '和其他馆长切磋，提升名次。', jump: E_JumpType.Arena },
     { id: 4, title: '街区打工', text: '派格斗家去街区打工，赚取星魂。', jump: E_JumpType.StreetWork },

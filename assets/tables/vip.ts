@@ -95,7 +95,7 @@ const LADDER: readonly (readonly [from: number, type: E_VipPrivilegeType, text: 
   [0, type.AdResurrectionCount, '每日可复活&0&次', (level) => [1 + Math.floor(level / 5)]],
   [3, type.GoldClickIncomeAdd, '点金手收益+&0&%', (level) => [level * 200]],
   [4, type.OneClickRepair, '解锁一键维修', () => [1]],
-  [5, type.BattleAutoForward, '解锁自动推进', () => [1]],
+  [5, type.BattleAutoForward, '解锁自动推关', () => [1]],
   [6, type.PlayerAttrAdd, '馆长攻击+&1&', (level) => [E_PlayerPropertyId.Attack, level * 50]],
   [7, type.AllHeroAttrAdd, '全体格斗家攻击+&1&', (level) => [E_HeroAttrType.Attack, level * 10]],
   [8, type.AutoRecruitCustomer, '解锁自动招揽顾客', () => [1]],

@@ -107,7 +107,7 @@ for (const [activity, type] of ACTIVITIES)
  * Their coupons end with the season, but for those that were paid later. The parties rank their guests by draws; players whom nobody
  * plays draw the more, the further they are.
  */
-const PARTIES: Partial<Record<E_CardPoolType, string>> = { [FeastHero]: '格斗家盛宴', [FeastWeapon]: '武器盛宴' };
+const PARTIES: Partial<Record<E_CardPoolType, string>> = { [FeastHero]: '格斗盛宴', [FeastWeapon]: '武器盛宴' };
 for (const [activity, type] of ACTIVITIES.filter(([, one]) => one !== LuckyWheel)) {
   const party = PARTIES[type];
   if (party) rankValues[activity] = (player) => player.luckDrawMgr.getLuckDrawInfo(type)?.totalDrawCount ?? rungOf(player) * 7;

@@ -19,7 +19,7 @@ import { loadTables } from '../support/tables';
 
 loadTables();
 
-const { CashShop, DiamondShop, GiftLimitShop, StoreDailyDiscount } = E_ShopId;
+const { CashShop, DiamondShop, StoreDailyDiscount } = E_ShopId;
 const { Charm, Alert, Courage, Tenacity, Iq, Popularity } = E_PlayerPropertyId;
 
 interface Table<R> {
@@ -44,7 +44,8 @@ const drawn = (...pools: readonly E_CardPoolType[]): unknown[] =>
 
 /** By the number of the way; what is featured in a party is asked for when it is listed. */
 const BRINGS: Readonly<Record<number, () => unknown[]>> = {
-  [W.storeGift]: () => sold(CashShop, GiftLimitShop, StoreDailyDiscount),
+  [W.giftStore]: () => sold(StoreDailyDiscount),
+  [W.storeGift]: () => sold(CashShop),
   [W.diamondStore]: () => sold(DiamondShop),
   [W.recruitStore]: () => drawn(E_CardPoolType.Normal, E_CardPoolType.Special),
   [W.weaponDraw]: () => drawn(E_CardPoolType.NormalWeapon),

@@ -44,7 +44,7 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
   const lottery = [500, 500, 2000, 2000, 4500, 4500].map((diamonds, i) => ['锦鲤大奖', diamonds, i < 5 ? 1 : 2]);
   const ranks = [
     [`${CDLimitRankBasic.getData(sprint.id)?.rankName}排名奖励`, 2000, 2],
-    ['格斗家盛宴排名奖励', 2500, 2],
+    ['格斗盛宴排名奖励', 2500, 2],
     ['王者之战赛季奖励', 200, 1],
     ['竞技场每日奖励', 20, 2],
     ['竞技场赛季奖励', 20, 2],

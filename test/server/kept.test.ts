@@ -102,7 +102,7 @@ test("a feast's coupons end with it, its places are paid in others, and the draw
   scene.player.putRes(E_ResId.FeastHeroCoupon, 7);
   nextDay(scene);
   expect(scene.player.getRes(E_ResId.FeastHeroCoupon)).toBe(0);
-  const places = mailMgr.getMailValues().find(({ title }) => title === '格斗家盛宴排名奖励');
+  const places = mailMgr.getMailValues().find(({ title }) => title === '格斗盛宴排名奖励');
   expect(places?.getRewardValues().map(({ id }) => id)).toEqual([E_ResId.DrawCouponSenior, E_ResId.Diamond]);
   // What he gets on the day after is for the next feast.
   scene.player.putRes(E_ResId.FeastHeroCoupon, 2);

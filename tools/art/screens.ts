@@ -26,7 +26,7 @@ const DIMENSIONS: readonly (readonly [E_PlayerPropertyId, string, PaintName])[] 
   [E_PlayerPropertyId.Alert, '机敏提升', 'blue'],
   [E_PlayerPropertyId.Courage, '勇气提升', 'red'],
   [E_PlayerPropertyId.Tenacity, '坚韧提升', 'green'],
-  [E_PlayerPropertyId.Iq, '智商提升', 'purple'],
+  [E_PlayerPropertyId.Iq, '智力提升', 'purple'],
 ];
 const banner = (text: string, paint: PaintName): string => {
   const line = PAINTS[paint][2];

@@ -10,7 +10,7 @@ const { Text, Card, MeetingStar } = E_ChatContentType;
 const WORDS: readonly (readonly [who: number, contentType: E_ChatContentType, content: string])[] = [
   [0, Text, '早上好！'],
   [1, Text, '新来的格斗家好强，一拳就把沙袋打穿了'],
-  [2, Card, '{"param":3,"content":"时空乱斗缺人，来一起热热身！"}'],
+  [2, Card, '{"param":3,"content":"极限挑战缺人，来一起热热身！"}'],
   [-1, Text, '等我十分钟'],
   [4, Text, '<b>不要当真</b>'],
   [3, MeetingStar, '{"id":"1","configId":1}'],

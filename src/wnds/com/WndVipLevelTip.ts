@@ -34,7 +34,7 @@ export class WndVipLevelTip extends PrefabUIWnd {
 
   override init(level: number): void {
     this.loadUIPrefab('ui/com/vip_level_tip', () => {
-      this.need('level', TextLabel).text = `VIP ${level}`;
+      this.need('level', TextLabel).text = `大师${level}`;
       const all = CEVipLevelPrivilege.allLevelPrivilege.get(level)?.getValues() ?? [];
       // What is new comes first.
       const rows = [...all].sort((a, b) => b.isNew - a.isNew).slice(0, MOST_ROWS);

@@ -30,7 +30,7 @@ export class WndGuildStore extends GuildWnd {
     if (!goods) return;
     countRes(this.need('coin_num'), E_ResId.GuildCoin);
     const end = (GuildBase.curGuildBaseInfo?.goodsUpdateTime ?? 0) + GuildConstant.GoodsDuration;
-    countDown(this.need('left_time'), end, { text: (left) => `商贾离开: ${TimerUtils.getTimeDesc(left, 1)}`, done: () => this.close() });
+    countDown(this.need('left_time'), end, { text: (left) => `商贾离开：${TimerUtils.getTimeDesc(left, 1)}`, done: () => this.close() });
     showRewards(this.need('goods_list'), rewardsOf(goods.rewardItem, goods.rewardNum, goods.rewardType), { scale: 1 });
     const draw = (): void => {
       const { isBargain, isBuyGoods } = MyServer.sdPlayer.guildMgr;

@@ -113,7 +113,7 @@ test('a new VIP level waits for the mansion and is shown once', async () => {
   expect(WndMgr.isWindowsInStack(WndVipLevelTip)).toBe(false);
   WndVipLevelTip.checkOpen();
   await t.run(300);
-  expect(WndMgr.getWindowsByClass(WndVipLevelTip)?.need('level', TextLabel).text).toBe('VIP 3');
+  expect(WndMgr.getWindowsByClass(WndVipLevelTip)?.need('level', TextLabel).text).toBe('大师3');
   WndMgr.clear();
   WndVipLevelTip.checkOpen();
   expect(WndMgr.isWindowsInStack(WndVipLevelTip)).toBe(false);

@@ -92,7 +92,7 @@ test('a mail is read, taken and deleted', async () => {
   const titles = (): TextLabel[] =>
     NodeUtils.getComponentBFS(list, TextLabel).filter(({ node }) => node.name === 'mail_title' && node.activeInHierarchy);
   const texts = (): string[] => titles().map(({ text }) => text);
-  expect(texts()).toEqual(['更新说明', '欢迎来到武馆']);
+  expect(texts()).toEqual(['馆长须知', '欢迎来到武馆']);
   t.tap(titles()[1].node);
   await t.run(500);
   const wnd = WndMgr.getWindowsByClass(WndMailContent) as WndMailContent;
@@ -103,7 +103,7 @@ test('a mail is read, taken and deleted', async () => {
     WndMgr.close(WndGetReward);
     await t.run(100);
   }
-  expect([player.getRes(E_ResId.Diamond) - before, wnd.destroyed, texts()]).toEqual([200, true, ['更新说明']]);
+  expect([player.getRes(E_ResId.Diamond) - before, wnd.destroyed, texts()]).toEqual([200, true, ['馆长须知']]);
 });
 
 test('mails are kept for 30 days', async () => {

@@ -74,7 +74,7 @@ export class WndArenaVS extends PrefabUIWnd {
     const { buyMethod, resId, resNum } = nextPrice(PVPChallenge);
     if (this.isBusy) return;
     if (SDRes.getResNum(MyServer.sdPlayer, resId) < resNum) {
-      SuspendTip.add('挑战券不足！');
+      SuspendTip.add('竞技场门票不足！');
       buyTickets();
       return;
     }

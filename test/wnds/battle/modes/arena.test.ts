@@ -97,7 +97,7 @@ test('after the free duels a ticket pays, and who gives up loses points', async 
   expect(textOf(main, 'cost_tick_label')).toBe('x1');
   await give(() => role.putRes(E_ResId.PVPChallenge, 0));
   await challenge(main);
-  expect([lastTip(), role.pvpMgr.opponentId]).toEqual(['挑战券不足！', '']);
+  expect([lastTip(), role.pvpMgr.opponentId]).toEqual(['竞技场门票不足！', '']);
   await backTo(main);
 
   await give(() => role.putRes(E_ResId.PVPChallenge, 1));
