@@ -161,7 +161,8 @@ const skills = [
   family(
     220000,
     '气息调匀',
-    gapless(5, (level) => [`格斗家每${seconds(6000 - level * 600)}恢复${level + 1}点能量`, 6000 - level * 600, level + 1]),
+    // Heroes gain energy in tens: less saves them no attack.
+    [30, 18, 11, 7, 5].map((time): Level => [`格斗家每${time}秒恢复10点能量`, time * 1000, 10]),
   ),
   family(
     230000,

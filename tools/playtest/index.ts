@@ -2,6 +2,7 @@
 // real server. SEED=7 tries other luck. Halls and battles run for real, windows are skipped. Ends with an error if he misses a goal.
 // Beside him four players of other tempers play whatever is open to them; TEMPER=hasty plays one of them alone, TEMPER=sensible him.
 // Each is a process of his own, and takes some two minutes of a processor.
+// Fights on a field of dummies show meanwhile whether each level of heroes, weapons and battle cards brings what its text tells.
 // DAYS=5 PLAYERS=five.local.json ends after so many days and keeps him, to be played on by hand with the same PLAYERS.
 import { execFile } from 'node:child_process';
 import { promisify } from 'node:util';
@@ -19,14 +20,15 @@ const say = (text: string): void => void process.stdout.write(`${text}\n`);
 for (const kind of ['log', 'warn'] as const) console[kind] = () => {};
 
 /** There is one player in each process. Tells what he has printed. */
-const beside = (tool: string, TEMPER = ''): Promise<string> =>
-  promisify(execFile)(process.execPath, ['tools/run.mjs', `tools/playtest/${tool}.ts`], { env: { ...process.env, TEMPER } }).then(
+const beside = (tool: string, TEMPER = '', ...words: string[]): Promise<string> =>
+  promisify(execFile)(process.execPath, ['tools/run.mjs', `tools/playtest/${tool}.ts`, ...words], { env: { ...process.env, TEMPER } }).then(
     ({ stdout }) => stdout,
     ({ stdout, message }) => stdout || message,
   );
 const isFull = DAYS >= 14 && !isCurious;
 const company = isFull && !TEMPER ? Object.keys(TEMPERS).map((one) => beside('index', one)) : [];
 const eager = isFull ? beside('eager') : '';
+const gains = isFull && !TEMPER ? ['heroes', 'weapons', 'cards'].map((kind) => beside('gains', '', kind)) : [];
 
 type Goal = readonly [what: string, value: number, least: number, most: number];
 function check(goals: readonly Goal[]): void {
@@ -97,6 +99,11 @@ check([
   ['place among the strongest', place, 2, 10],
   ["share of the season's pass, in percent", passShare(), 50, 65],
 ]);
+if (gains.length) {
+  const broken = (await Promise.all(gains)).flatMap((lines) => lines.split('\n').filter(Boolean));
+  check([['levels that bring less in a fight than they tell', broken.length, 0, 0]]);
+  for (const line of broken) say(line);
+}
 for (const [i, one] of company.entries()) {
   const told = await one;
   say(`\nThe ${Object.keys(TEMPERS)[i]}, and what is open to him:\n\n${told}`);

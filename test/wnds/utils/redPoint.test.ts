@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { newPlayer } from '../../../server/newPlayer';
 import { assign } from '../../../src/api/utils/assign';
-import { CDDayQuest, CDEventBase, CDHeadFrameUnlock, CDItemType } from '../../../src/data/excel';
+import { CDDayQuest, CDEventBase, CDHeadFrameUnlock, CDItemType, CDLimitRankBasic } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Activity, Device, Event, LimitRankActivity, Mail, MeetingStarJoin, type Player, Reward } from '../../../src/data/struct';
 import {
@@ -156,7 +156,11 @@ const CASES: readonly (readonly [name: keyof typeof K, about: unknown, off: () =
   [
     'ChallengeTopLastHalfHour',
     null,
-    () => player.activityMgr.putLimitRankActivity(31, LimitRankActivity.create({ id: 1, startTime: NOW - DAY, endTime: NOW + HOUR })),
+    () => {
+      const { id, serverRankType } = CDLimitRankBasic.dataMap.getValues()[0];
+      player.activityMgr.clearLimitRankActivityMap();
+      player.activityMgr.putLimitRankActivity(serverRankType, LimitRankActivity.create({ id, startTime: NOW - DAY, endTime: NOW + HOUR }));
+    },
     () => setTime(NOW + 30 * MINUTE),
   ],
   [
