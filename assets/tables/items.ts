@@ -24,7 +24,7 @@ const { ConsumeBackpack, Others, HeroBackpack, WeaponBackpack } = E_BackPackLabe
 const way = E_GetWayType;
 
 /** Ways that no code asks for. */
-const [DOMINATOR, TOWER, ERRANDS, CASES] = [204, 205, 703, 704];
+const [DOMINATOR, TOWER, ERRANDS, CASES, SHOPS] = [204, 205, 703, 704, 705];
 
 /** So many minutes of income, kept until they are used; without a list of ways they turn into the resource as soon as they are gained. */
 const minutes = (of: E_ResId, count: number, getWay?: number[]): Item => ({
@@ -63,7 +63,7 @@ const RESOURCES = {
   Coin: ['金币', 2, '经营武馆的根本。', { giftSort: 2, needStatistics: 1, getWay: [way.useItem, way.venue, way.workProfit] }],
   Book: ['格斗书', 3, '提升格斗家等级所需的秘传。', { giftSort: 3, needStatistics: 1, getWay: [way.useItem, way.battleHangup] }],
   Vitality: ['活力', 3, '招揽顾客时消耗，会随时间恢复。', { lackMsg: '活力不足，请补充活力！' }],
-  EnergyShards: ['电池', 3, '升级武器消耗的能源。', { giftSort: 4, needStatistics: 1, getWay: [way.useItem, way.venue] }],
+  EnergyShards: ['电池', 3, '升级武器消耗的能源。', { giftSort: 4, needStatistics: 1, getWay: [way.useItem, SHOPS] }],
   EnergyCrystals: ['能量水晶', 4, '纯度极高的能源，用来强化武器。', { getWay: [DOMINATOR] }],
   MeteoricIron: ['陨铁', 4, '天外来客，锻造武器的上等材料。', { getWay: [way.battleHangup] }],
   LoginPoints: ['登录积分', 3, '坚持登录的证明。'],
@@ -153,6 +153,7 @@ const WAYS: readonly (readonly [way: number, text: string, jump: number, kind: E
   [way.playerExercise, '馆长闲逛', E_JumpType.PlayerE, E_ChannelType.Play],
   [way.workProfit, '街区打工', E_JumpType.StreetWork, E_ChannelType.Play],
   [ERRANDS, '格斗家委托', E_JumpType.Street, E_ChannelType.Play],
+  [SHOPS, '店铺收益', E_JumpType.Street, E_ChannelType.Play],
   [CASES, '万事屋', E_JumpType.Events, E_ChannelType.Play],
   [way.dailyTask, '每日任务', E_JumpType.DailyTask, E_ChannelType.Play],
   [way.weeklyTask, '每周任务', E_JumpType.WeeklyTask, E_ChannelType.Play],

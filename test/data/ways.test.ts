@@ -8,6 +8,7 @@ import { samplePlayer } from '../../src/samples/player';
 import {
   E_CardPoolType,
   E_PlayerPropertyId,
+  E_ResId,
   E_RewardType,
   E_ServerActivityType,
   E_ShopId,
@@ -59,6 +60,7 @@ const BRINGS: Readonly<Record<number, () => unknown[]>> = {
   [W.workProfit]: () => all(t.CDBlockProfit, (row) => row.reward),
   703: () => all(t.CDHeroQuestGroup, (row) => row.rewardItem),
   704: () => all(t.CDEventBase, ({ rewardC, rewardA, rewardS }) => [...rewardC, ...rewardA, ...rewardS]),
+  705: () => all(t.CDBlockBuildingLevel, ({ energy }) => (energy > 0 ? E_ResId.EnergyShards : [])),
   [W.dailyTask]: () => all(t.CDDayQuest, (row) => row.rewardItem),
   [W.guildTask]: () => all(t.CDGuildQuest, (row) => row.rewardItem),
   [W.device]: () => [Popularity],
