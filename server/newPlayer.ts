@@ -114,12 +114,14 @@ export const lastQuest = new Kept<number>('lastQuest');
 function findQuest(player: Player): void {
   const { taskMgr } = player;
   const lost = taskMgr.getMainTaskKeys().filter((id) => !CDMainQuest.getData(id));
-  const last = taskMgr.mainTask.size() ? undefined : lastQuest.get(player);
-  if (!lost.length && !last) return;
+  const isOver = !taskMgr.mainTask.size();
+  if (!lost.length && !isOver) return;
   const isDone = ({ questId, questType, param, target }: CDMainQuest): boolean =>
     SDTask.getMainTaskProcess(player, questId) >= target ||
     SDTask.getHistoryTaskProcess(player, questType, param, E_TaskCategory.Main) >= target;
   const line = [...CEMainQuest.sortTaskMap.getKeys()].sort((a, b) => CEMainQuest.taskSortCompareNum(b, a));
+  // Older players' files don't tell after which one.
+  const last = isOver ? (lastQuest.get(player) ?? line.findLast((id) => isDone(CDMainQuest.getData(id) as CDMainQuest))) : undefined;
   const known = CDMainQuest.getData(last);
   const next = known ? known.nextQuestId : line.find((id) => !isDone(CDMainQuest.getData(id) as CDMainQuest));
   for (const id of lost) taskMgr.removeMainTask(id, true);

@@ -29,6 +29,7 @@ import { SDExpendItem } from '../../src/shared/server_data/SDExpendItem';
 import { SDManagePrivilege } from '../../src/shared/server_data/SDManagePrivilege';
 import { claimLeft, each, eachDay, owe } from '../days';
 import { grant, grantItems, spend } from '../goods';
+import { Kept } from '../kept';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
 import { paidSince, payments, restock, saleEffects, saleRules } from './shop';
@@ -147,9 +148,15 @@ const FREE_CARD_DAYS = 1;
 /** Cards without a length last for ever. */
 const FOR_EVER = 100 * 365;
 
-function extendCard({ vipMgr }: Player, card: E_VipType, days: number): void {
+/** Since when he has had each card. It may have been paid for while he was away. */
+const starts = new Kept<Record<number, number>>('cards');
+
+function extendCard(player: Player, card: E_VipType, days: number): void {
+  const { vipMgr } = player;
+  const now = ITimer.getServerTime();
   const record = vipMgr.getVip(card) ?? Vip.create({ vipType: card });
-  record.endTime = Math.max(record.endTime, ITimer.getServerTime()) + days * E_Timer.Day;
+  if (record.endTime <= now) starts.set(player, { ...starts.get(player), [card]: now });
+  record.endTime = Math.max(record.endTime, now) + days * E_Timer.Day;
   vipMgr.putVip(card, record);
 }
 function sellCard(player: Player, card: E_VipType, count: number): void {
@@ -204,17 +211,18 @@ serve('vip/RecvVipReward', (player, { vipType }) => {
   return grantDaily(player, record);
 });
 
-/** From the day on which he was last here up to yesterday. A card that never ends pays for that one day only. */
+/** From the day on which he was last here up to yesterday. A card that never ends pays for one day only. */
 function daysOf({ vipType, endTime }: Vip, since: number, now: number): number {
   const first = TimerUtils.getDayZeroTime(since);
-  const end = vipType === E_VipType.LifetimeVip ? first + E_Timer.Day : Math.min(endTime, TimerUtils.getDayZeroTime(now));
+  const last = vipType === E_VipType.LifetimeVip ? first + E_Timer.Day : endTime;
+  const end = Math.min(last, TimerUtils.getDayZeroTime(now));
   return Math.max(Math.ceil((end - first) / E_Timer.Day), 0);
 }
 
 /** Each day on which a card was valid and he has taken nothing. */
 eachDay((player, now, since) => {
   for (const card of player.vipMgr.getVipValues()) {
-    const days = daysOf(card, since, now) - Number(isTaken(card));
+    const days = daysOf(card, Math.max(since, starts.get(player)?.[card.vipType] ?? 0), now) - Number(isTaken(card));
     if (days > 0) owe(() => void grantDaily(player, card, days));
     card.clearRecvRewardMap();
   }

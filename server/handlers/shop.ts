@@ -55,16 +55,20 @@ interface Order {
   readonly price: number;
   readonly time: number;
   paidTime?: number;
+  /** So many pieces have come as diamonds: no season counts them. */
+  changed?: number;
 }
 
-/** By their numbers, the latest ones. */
+/** By their numbers. Where there are too many, those that were paid are forgotten first. */
 const orders = new Kept<Record<string, Order>>('orders');
 const KNOWN_ORDERS = 50;
 
 function takeOrder(player: Player, order: Order): string {
   const number = `${player.playerId}-${crypto.randomUUID()}`;
   const all = [...Object.entries(orders.get(player) ?? {}), [number, order] as const];
-  orders.set(player, Object.fromEntries(all.slice(-KNOWN_ORDERS)));
+  const paid = all.findIndex(([, { paidTime }]) => paidTime);
+  if (all.length > KNOWN_ORDERS) all.splice(Math.max(paid, 0), 1);
+  orders.set(player, Object.fromEntries(all));
   return number;
 }
 
@@ -77,7 +81,7 @@ const ordersPaidSince = (player: Player, time: number): Order[] =>
 
 /** How many pieces of some goods were paid for since then. */
 export const paidSince = (player: Player, goods: number, time: number): number =>
-  ordersPaidSince(player, time).reduce((sum, { goodsId, count }) => sum + (goodsId === goods ? count : 0), 0);
+  ordersPaidSince(player, time).reduce((sum, { goodsId, count, changed = 0 }) => sum + (goodsId === goods ? count - changed : 0), 0);
 
 /** How many of an item came with payments since then. */
 export const itemsPaidSince = (player: Player, item: number, time: number): number =>
@@ -132,14 +136,17 @@ const DIAMONDS_PER_YUAN = 10;
 const OWNED: readonly Answer[] = [E_MsgCode.AlreadyDone, E_MsgCode.MaxLevel];
 
 /** Whoever has bought the same meanwhile, or has it already, gets at least the diamonds that he could have bought. */
-function deliver(player: Player, { goodsId, contents, count, price, time }: Order): ReturnType<typeof grant> {
+function deliver(player: Player, order: Order): ReturnType<typeof grant> {
+  const { goodsId, contents, count, price, time } = order;
   const goods = CDShopGoods.getData(goodsId);
   const worth = price * DIAMONDS_PER_YUAN;
   if (!goods) return grantItems(player, [E_ResId.Diamond], [worth * count]);
   const isLimited = goods.stock > 0 && !isRenewed(goods, time, ITimer.getServerTime());
   const isOwned = saleRules.some((allows) => OWNED.includes(allows(player, goods)));
   const wanted = isOwned ? 0 : isLimited ? SDShop.getGoodsStock(player, goodsId) : count;
-  const missing = Math.max(worth - amountIn(player, contents, E_ResId.Diamond), 0) * Math.max(count - wanted, 0);
+  const unwanted = Math.max(count - wanted, 0);
+  const missing = Math.max(worth - amountIn(player, contents, E_ResId.Diamond), 0) * unwanted;
+  if (missing) order.changed = unwanted;
   const extra: Content[] = missing ? [[E_RewardType.Res, E_ResId.Diamond, missing]] : [];
   return hand(player, goods, contents, count, time, extra);
 }

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
 import { spend } from '../../server/goods';
 import { payments } from '../../server/handlers/shop';
+import { lastQuest } from '../../server/newPlayer';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
@@ -12,11 +13,13 @@ import { samplePlayer } from '../../src/samples/player';
 import {
   E_CardPoolType,
   E_ExtendBuilding,
+  E_GoodsBuyMethod,
   E_LuckDrawCount,
   E_PassportType,
   E_ResBuyMethod,
   E_ResId,
   E_ServerActivityType,
+  E_SpecialGoodsId,
   E_TaskCategory,
   E_TaskType,
   E_VipType,
@@ -187,13 +190,17 @@ test("the street's choice runs for its hours past midnight, and two of them brin
 });
 
 test('a card pays for each day of an absence on which it ran, less what he has taken', () => {
-  const mailed = (vipType: E_VipType, isTaken: boolean): number => {
+  const mailed = (vipType: E_VipType, isTaken: boolean, paidDaysAgo?: number): number => {
     now = SUNDAY;
     const twin = twinOf(scene);
-    const { player, call } = twin;
-    player.vipMgr.parse({ vip: { [vipType]: { vipType, endTime: now + 7 * E_Timer.Day } } });
+    const { player, call, session } = twin;
+    const isLate = paidDaysAgo !== undefined;
+    player.vipMgr.parse(isLate ? {} : { vip: { [vipType]: { vipType, endTime: now + 7 * E_Timer.Day } } });
     if (isTaken) call('vip/RecvVipReward', { vipType });
-    now += 30 * E_Timer.Day;
+    if (isLate) call('shop/BuyGoods', { goodsId: E_SpecialGoodsId.VipWeek, currencyType: E_GoodsBuyMethod.Cash, buyCount: 1 });
+    now += (30 - (paidDaysAgo ?? 0)) * E_Timer.Day;
+    if (isLate) for (const order of session.server.orders.values()) order.pay();
+    now += (paidDaysAgo ?? 0) * E_Timer.Day;
     const before = player.mailMgr.mail.size();
     call('player/ScheduledUpdate');
     const rewards = player.mailMgr
@@ -205,6 +212,8 @@ test('a card pays for each day of an absence on which it ran, less what he has t
   const none = mailed(E_VipType.FreeVip + 1, false);
   expect([E_VipType.WeekVip, E_VipType.LifetimeVip].map((card) => mailed(card, false) - none)).toEqual([8 * 60, 120]);
   expect(mailed(E_VipType.WeekVip, true) - none).toBe(7 * 60);
+  // The money can come while he is away.
+  expect(mailed(E_VipType.WeekVip, false, 2) - mailed(E_VipType.WeekVip, false, 0)).toBe(2 * 60);
 });
 
 test("money towards the wheel's next turn counts in the next season, and between two", () => {
@@ -293,8 +302,12 @@ test('whoever stood on what a release has removed goes on behind it, and what he
   expect(call('task/RecvTaskReward', { taskCategory: E_TaskCategory.Main, taskId: last.questId })).not.toBeNull();
   login();
   expect([taskMgr.getMainTaskKeys(), SDBattleLevel.levelToStr(chapter)]).toEqual([[], '2-2-1']);
-  last.nextQuestId = quest;
-  login();
-  last.nextQuestId = 0;
-  expect(taskMgr.getMainTaskKeys()).toEqual([quest]);
+  for (const isOldFile of [false, true]) {
+    taskMgr.clearMainTaskMap(true);
+    if (isOldFile) lastQuest.delete(player);
+    last.nextQuestId = quest;
+    login();
+    last.nextQuestId = 0;
+    expect(taskMgr.getMainTaskKeys()).toEqual([quest]);
+  }
 });

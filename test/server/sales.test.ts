@@ -9,7 +9,7 @@ import * as excel from '../../src/data/excel';
 import { Building, ChallengeLog, CustomerType, Hero, type Player, TimeGiftPackage, Weapon } from '../../src/data/struct';
 import { platform, setRandomSource } from '../../src/engine';
 import { samplePlayer } from '../../src/samples/player';
-import { E_GoodsBuyMethod, E_PushGoodsOperateType, E_ResId, E_RewardType, E_SpecialGoodsId } from '../../src/shared/enums';
+import { E_GoodsBuyMethod, E_PassportType, E_PushGoodsOperateType, E_ResId, E_RewardType, E_SpecialGoodsId } from '../../src/shared/enums';
 import { CEHeroAdvance, CEHeroLevel } from '../../src/shared/excel_extend/hero';
 import { CEFundReward } from '../../src/shared/excel_extend/shop';
 import { CEWeaponTopped } from '../../src/shared/excel_extend/weapon';
@@ -275,6 +275,17 @@ test('who pays for more than there is gets its worth', () => {
   expect(faults).toEqual([]);
 });
 
+test('money that comes after many other purchases buys something, too', () => {
+  now = NOON;
+  const scene = twinOf(newcomer);
+  const goods = sold.find((one) => isCash(one) && !one.stock) ?? expect.fail();
+  const slow = order(scene, goods);
+  for (let i = 0; i < 100; i++) buy(scene, goods);
+  const before = held(scene.player, goods);
+  pay(scene, slow);
+  expect(lacking(before, held(scene.player, goods))).toEqual([]);
+});
+
 /** What comes before the goods, he has bought. */
 function regularOf(scene: Scene): Scene {
   const twin = twinOf(scene);
@@ -323,4 +334,19 @@ test('so is what is bought on the day after', () => {
     lacking(held(other.player, goods), held(scene.player, goods)).map((name) => `${nameOf(goods)}: no ${name}`),
   );
   expect(missing).toEqual([]);
+});
+
+test('a second pass that is paid after midnight comes as diamonds or in the new season, not both', () => {
+  now = MIDNIGHT - E_Timer.Minute;
+  const scene = twinOf(newcomer);
+  const { player } = scene;
+  const pass = excel.CDShopGoods.getData(PassPortNormal) ?? expect.fail();
+  const [one, second] = [order(scene, pass), order(scene, pass)];
+  pay(scene, one);
+  now = MIDNIGHT + E_Timer.Minute;
+  const before = player.getRes(Diamond);
+  pay(scene, second);
+  const isChanged = player.getRes(Diamond) - before >= 10 * pass.buyPrice[0];
+  nextMornings(scene);
+  expect(player.passportMgr.type === E_PassportType.Free).toBe(isChanged);
 });
