@@ -179,7 +179,8 @@ export default [
         [MONSTERS.beetle, 5],
       ]),
       dropItem: [E_ResId.Coin, E_ResId.Book],
-      dropNum: [Math.round(20 * 1.5 ** (at.stage - 1)), 5 * at.stage],
+      // The last chapter pays more, to be worth a claim beside what full halls earn.
+      dropNum: [Math.round(20 * 1.5 ** (at.stage - 1) * (at.chapterId > 2 ? 1.2 : 1)), 5 * at.stage],
       dropHourItem: [E_ResId.MeteoricIron, E_ResId.DeviceProjectLevelUp],
       dropHourNum: [at.stage, Math.ceil(at.stage / 5)],
       hatredDistance: 500,

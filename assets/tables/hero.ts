@@ -55,10 +55,16 @@ const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
   }),
 );
 
-/** From the second on, each thirtieth step asks for meteoric iron, too. */
+/**
+ * From the second on, each thirtieth step asks for meteoric iron, too. Beyond level 100 the price in books rises faster: by then
+ * heroes earn some in every hall.
+ */
 const levelCost = (level: number) => ({
   item: level % 30 === 1 && level > 1 ? [E_ResId.Book, E_ResId.Coin, E_ResId.MeteoricIron] : [E_ResId.Book, E_ResId.Coin],
-  itemNum: level === 1 ? [0, 0] : [level * level * 5, level * 100, ...(level % 30 === 1 ? [Math.ceil(level / 3)] : [])],
+  itemNum:
+    level === 1
+      ? [0, 0]
+      : [Math.round(level * level * Math.max(5, level / 20)), level * 100, ...(level % 30 === 1 ? [Math.ceil(level / 3)] : [])],
 });
 
 /** A rate is shown in per cent. */

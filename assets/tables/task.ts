@@ -184,17 +184,17 @@ export const MAIN_LINE: readonly Step[] = [
   heroLevel(200093, 70, '更进一步'),
   stage(200079, 3, 4, '最后的屏障'),
   extend(200081, E_ExtendBuilding.TherapyRoom, '妙手回春', '扩建理疗室'),
-  heroLevel(200083, 89, '一代宗师'),
+  heroLevel(200083, 92, '一代宗师'),
   stage(200070, 3, 5, '毒雾散尽'),
   heroLevel(200094, 96, '桃李满门'),
   device(200095, D.BoxingRing, '赛博擂台', '擂台', J.FightHall, 4),
   { id: 200084, title: '城中名馆', text: '主楼评级达到5级', type: T.BusinessLevel, target: 5, skip: J.Mansion },
   heroLevel(200085, 99, '宗师之上'),
   { id: 200097, title: '半条街的老板', text: '开张7家街区店铺', type: T.UnlockBuilding, target: 7, skip: J.Street },
-  heroLevel(200096, 108, '登峰造极'),
-  heroLevel(200098, 117, '青出于蓝'),
+  heroLevel(200096, 112, '登峰造极'),
+  heroLevel(200098, 125, '青出于蓝'),
   floors(200086, 12, '塔顶在望'),
-  heroLevel(200099, 130, '一代传奇'),
+  heroLevel(200099, 135, '一代传奇'),
 ];
 
 /**

@@ -14,6 +14,7 @@ import {
 import { SDHero } from '../../src/shared/server_data/SDHero';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
+import { HALLS } from '../../src/wnds/business/data/constants';
 import { explore } from './battles';
 import { type Chore, each, isKeeping, work } from './chores';
 import { build, seatHeroes, starUp, train } from './growth';
@@ -51,9 +52,15 @@ function greetings(): Chore[] {
     [0, 'player/weapon/UseWeapon', { weaponId: E_WeaponType.HeiJingQuanBi }],
     [2, 'business/building/RecvWorkIncome', { buildingId: 0 }],
     ...idleShops.map(({ id }, i): Chore => [3, 'business/building/ScheduleHeroWork', { buildingId: id, heroIdList: [idleHeroes[i]] }]),
-    [3, 'business/venue/VenueAccreditHero', { venueId: 1, heroIdList: ranking().slice(0, 3) }],
+    ...HALLS.filter((id) => me.business.getVenue(id)?.unlockTime).map(station),
   ];
 }
+
+/** The best ones whom no other place has. */
+const station = (venueId: number): Chore => {
+  const free = ranking().filter((id) => !SDHero.isAccrediting(me, id, venueId));
+  return [3, 'business/venue/VenueAccreditHero', { venueId, heroIdList: free.slice(0, 3) }];
+};
 
 /** The next one of the pass that waits for him, or is to be reached. */
 const passLevel = (): number => 1 + me.passportMgr.recvFreeRewardLog.size();
@@ -127,7 +134,7 @@ const roll = (): number => play('board');
 const ERRANDS: Partial<Record<number, (param: number[]) => unknown>> = {
   [T.UnlockDeviceProject]: ([projectId]) => ask('business/device_project/ProjectUnlock', { projectId }),
   [T.ServiceXCustomerCount]: ([customerId]) => ask('business/device_project/RecvProjectFee', { customerId, projectIdArr: [1000] }),
-  [T.VenueAccredit]: () => ask('business/venue/VenueAccreditHero', { venueId: 1, heroIdList: ranking().slice(0, 3) }),
+  [T.VenueAccredit]: () => work([station(E_BIZVenueType.FightHall)]),
   [T.BuildingWork]: ([buildingId = openShops()[0]?.id]) =>
     ask('business/building/ScheduleHeroWork', { buildingId, heroIdList: ranking().slice(0, 1) }),
   [T.DealEventTotalCount]: () =>
