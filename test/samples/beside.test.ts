@@ -1,5 +1,6 @@
 // Clicks on the ground beside the picture, as a wide monitor has it.
 import { beforeAll, expect, test } from 'vitest';
+import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
 import type { Wnd } from '../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { ExcelData } from '../../src/data/ExcelData';
@@ -55,6 +56,19 @@ test.each([
     WndMgr.clear();
     await t.run(400);
   }
+});
+
+test.each(['scroll_view_hero', 'scroll_view_root'])('after a battle a tap on %s goes on, too', async (list) => {
+  openSample('battle/won');
+  await t.run(3000);
+  const wnd = topWindow();
+  const node = NodeUtils.need(wnd, list);
+  const { x, y } = node.toWorld({ x: 4 - node.anchorX * node.width, y: (1 - node.anchorY) * node.height - 4 });
+  for (const phase of ['start', 'end'] as const) t.touch(phase, x, y);
+  await t.run(400);
+  expect(wnd.destroyed || topWindow() !== wnd).toBe(true);
+  WndMgr.clear();
+  await t.run(400);
 });
 
 test('what a lesson explains stays open', async () => {

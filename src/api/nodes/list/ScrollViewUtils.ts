@@ -105,10 +105,10 @@ export class ScrollViewUtils {
   }
 
   /** A tap between the items closes the window. */
-  static touchOutsideCloseWnd(root: SceneNode | ScrollView, wnd: Wnd): void {
+  static touchOutsideCloseWnd(root: SceneNode | ScrollView, wnd: Wnd, close: () => unknown = () => wnd.close()): void {
     const node = ScrollViewUtils.find(root)?.node;
     node?.on('touch-end', ({ isClick, target, x, y, startX, startY }) => {
-      if (!wnd.isUnseen && isClick && target === node && Math.hypot(x - startX, y - startY) <= SLIP) wnd.close();
+      if (!wnd.isUnseen && isClick && target === node && Math.hypot(x - startX, y - startY) <= SLIP) close();
     });
   }
 }

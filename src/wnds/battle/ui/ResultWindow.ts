@@ -1,5 +1,6 @@
 // What the screens after a won and a lost battle have in common. The battle stands still behind them.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
@@ -9,6 +10,7 @@ import type { SBDWorld } from '../../../data/struct_battle';
 import { animate, type SceneNode } from '../../../engine';
 import { E_BattleType } from '../../../shared/enums';
 import { WndTrans } from '../../com/WndTrans';
+import { tapAnywhere } from '../../kit/closable';
 import { showFigure } from '../../kit/figure';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { HeldWorld } from './HeldWorld';
@@ -39,6 +41,13 @@ export abstract class ResultWindow extends PrefabUIWnd {
 
   protected get playType(): E_BattleType | undefined {
     return this.held.world.bossBattle?.param.playType;
+  }
+
+  /** On the ground, and between what the lists show. */
+  protected leaveByTap(rewards: string): void {
+    const leave = (): void => this.leave();
+    tapAnywhere(this, this.need('main_bg'), leave);
+    for (const list of [rewards, 'scroll_view_hero']) ScrollViewUtils.touchOutsideCloseWnd(this.need(list), this, leave);
   }
 
   /** Leaves the screen and goes on from there. */

@@ -10,7 +10,6 @@ import type { SceneNode } from '../../../engine';
 import { E_BattleType, E_GameFeature, E_JumpType, E_LevelType, E_ResId, E_RewardType } from '../../../shared/enums';
 import { SDReward } from '../../../shared/server_data/SDReward';
 import { WndFirstCharge } from '../../activity/first_charge/WndFirstCharge';
-import { tapAnywhere } from '../../kit/closable';
 import { fill, orHide } from '../../kit/fill';
 import { showRewards } from '../../kit/rewards';
 import { guideNode } from '../../new_guide/guideNodes';
@@ -102,7 +101,7 @@ export class WndBattleLose extends ResultWindow {
       time_space_relics_info: isRefunded,
       return_num_word: `${CDEnergyExpend.getData(levelType)?.failReturn || REFUND}`,
     });
-    tapAnywhere(this, this.need('main_bg'), () => this.leave());
+    this.leaveByTap('reward_list');
     this.showActor('Rest');
     this.showReward(isStage);
     for (const [button, to, feature] of WAYS) fill(node, { [button]: () => this.goFor(to, feature) });

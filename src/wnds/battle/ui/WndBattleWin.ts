@@ -14,7 +14,6 @@ import { CEBattleSkillUnlock } from '../../../shared/excel_extend/battle';
 import { CEBossReward, CEChapterAuto } from '../../../shared/excel_extend/chapter';
 import type { GameReply } from '../../../shared/protocols/serviceProto_gameServer';
 import { SDReward } from '../../../shared/server_data/SDReward';
-import { tapAnywhere } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { type Reward, rewardsOf, showRewards } from '../../kit/rewards';
@@ -76,7 +75,7 @@ export class WndBattleWin extends ResultWindow {
       normal_reward: !isTower,
       status_info: this.showScore,
     });
-    tapAnywhere(this, this.need('main_bg'), () => this.leave());
+    this.leaveByTap('scroll_view_root');
     if (!isTower) this.showRewards();
     this.showSkills(!isOwnMode && !isTower);
     this.showActor('Cheer');

@@ -45,7 +45,7 @@ export class BIZTouch {
     venue.useEvent().dispatch(E_EDWorldEventType.TouchStart, [position]);
   }
 
-  /** The tap was for something that lies above them all. */
+  /** The finger is for none of them: it has tapped something above them all, or moves the view. */
   static letGo(): void {
     touchStartActorList.length = 0;
   }
