@@ -182,6 +182,7 @@ inGuild('red packets', () => {
   all[3].log?.push({ playerId, num: 9, playerInfo: { playerId } });
   WndGuildRedPacket.open(all);
 });
+inGuild('no red packets', () => WndGuildRedPacket.open([]));
 inGuild('send packet', () => WndGuildSendPacket.open(10, () => {}));
 inGuild('opened packet', () => {
   const [packet] = packets();
@@ -202,6 +203,10 @@ inGuild('wishes', () => {
 });
 inGuild('wishes without an own one', () => {
   GuildBase.curHelpInfoList = GuildBase.curHelpInfoList.slice(1);
+  WndGuildCooperation.open();
+});
+inGuild('wishes of nobody', () => {
+  GuildBase.curHelpInfoList = [];
   WndGuildCooperation.open();
 });
 inGuild('publish a wish', () => press(WndGuildPublishWish.open(), 'camp_1'));

@@ -117,8 +117,9 @@ export class FighterPage {
     });
     if (heroId) GameItemUtils.updateStarLayout(NodeUtils.need(node, 'star_layout'), heroId, NodeUtils.need(node, 'sub_star'));
     const { heroCanUpgrade, heroCanIncreaseStar, startingHeroCanActivate } = E_RedPointType;
+    // Before the figure, which covers the seat's corner.
     RedPointUtils.setRedPoint(
-      node,
+      this.need(`hero_mark_${seat + 1}`),
       heroId ? [[heroCanUpgrade, heroId], [heroCanIncreaseStar, heroId], ...HeroEquipUtils.marksOf(heroId)] : [[startingHeroCanActivate]],
     );
     const click = (): unknown => (heroId ? this.openHero(heroId) : SuspendTip.add('长按下方的格斗家，拖动到这里'));

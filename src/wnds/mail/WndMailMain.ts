@@ -9,6 +9,7 @@ import { E_RedPointType } from '../../shared/enums';
 import { closable } from '../kit/closable';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
+import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -31,6 +32,7 @@ export class WndMailMain extends PrefabUIWnd {
       cellDy: 12,
       panel: 'main_box',
     });
+    follow(this.need('mail_view_box'), () => fill(this, { no_mail: !getMailList().length }), MailMgr);
     fill(this, {
       btn_delete: () => ask('mail/DeleteMail', { isDeleteRead: true }),
       btn_receive_all: () =>

@@ -35,6 +35,7 @@ sample('mail/list', () => {
   answerWith({ 'mail/GetMailDetail': { content: CONTENT } });
   WndMailMain.open();
 });
+sample('mail/none', () => WndMailMain.open());
 sample('mail/attachments', () => {
   receive(1);
   WndMailContent.open('mail-0', CONTENT);

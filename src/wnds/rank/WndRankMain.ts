@@ -9,7 +9,7 @@ import type { GameReply } from '../../shared/protocols/serviceProto_gameServer';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { copies } from '../kit/copies';
 import { showFigure } from '../kit/figure';
-import { fill } from '../kit/fill';
+import { fill, orHide } from '../kit/fill';
 import { nameOf, showPerson } from '../kit/person';
 import { lookUp } from '../kit/requests';
 import { Tabs } from '../kit/Tabs';
@@ -36,7 +36,8 @@ const place = (entry?: Entry): string => `${entry?.rank || '未上榜'}`;
 interface View {
   readonly nodes: readonly SceneNode[];
   readonly myRank: Entry | undefined;
-  readonly isEmpty: boolean;
+  /** What stands in an empty list. */
+  readonly hint: string | null;
 }
 
 export class WndRankMain extends PrefabUIWnd {
@@ -89,13 +90,14 @@ export class WndRankMain extends PrefabUIWnd {
     fill(this, { rank_show: true });
     const others = rankList.slice(PODIUM);
     const nodes = [this.initTopThree(ranking, rankList), this.initRankShow(ranking, others)];
-    this.views.set(ranking, { nodes, myRank, isEmpty: !rankList.length });
+    const hint = others.length ? null : rankList.length ? '后面的名次还空着' : '还没有人上榜';
+    this.views.set(ranking, { nodes, myRank, hint });
     this.showView();
   }
 
   /** The own row keeps what it shows until there is an answer. */
   private showView(): void {
-    fill(this, { nobody: !!this.views.get(this.ranking)?.isEmpty });
+    fill(this, { nobody: orHide(this.views.get(this.ranking)?.hint) });
     for (const [ranking, { nodes, myRank }] of this.views) {
       for (const node of nodes) node.active = ranking === this.ranking;
       if (ranking === this.ranking) showMe(this.need('board_me'), ranking, myRank);

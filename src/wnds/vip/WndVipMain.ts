@@ -130,7 +130,8 @@ function showPackage(page: SceneNode, level: number): void {
   const isReached = level <= reachedLevel();
   const button = NodeUtils.need(page, 'btn_receive');
   fill(page, {
-    package_title: row.goodsId > 0 ? `${row.text}专享礼包` : '升级后可领取专享礼包',
+    package_title: row.goodsId > 0 ? `${row.text}专享礼包` : '',
+    no_package: !row.goodsId,
     btn_receive: [row.goodsId > 0, () => isReached && !isPackageTaken(level) && buy(row.goodsId)],
     receive_word: isPackageTaken(level) ? '已领取' : isReached ? '领 取' : '未达成',
   });
