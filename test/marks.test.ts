@@ -110,10 +110,13 @@ async function tap(node: SceneNode): Promise<void> {
     // Further down in a list.
     let button: SceneNode | null = node;
     while (button && !Button.hasClick(button)) button = button.parent;
-    hasDone = false;
-    if (button) Button.click(button);
-    await pass(700);
-    return;
+    if (button) {
+      hasDone = false;
+      Button.click(button);
+      await pass(700);
+      return;
+    }
+    // A mark may hang before what takes the taps.
   }
   await stroke(middle());
 }
