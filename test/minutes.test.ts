@@ -1,14 +1,18 @@
 // Time passes while a window is open: a minute later, and when a countdown on it has ended, it shows the same as if it were opened
 // then. Its own countdowns run, too.
 import { expect, test, vi } from 'vitest';
+import { IAsync } from '../src/api/event/IAsync';
 import { Loader } from '../src/api/io/Loader';
+import { NodeUtils } from '../src/api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../src/api/timer/E_Timer';
+import { CDItemType } from '../src/data/excel';
 import { MyServer } from '../src/data/MyServer';
 import { startHeadless } from '../src/engine/testing';
 import { samples } from '../src/samples/all';
 import { samplePlayer } from '../src/samples/player';
+import { E_AsyncEvent, E_ResId } from '../src/shared/enums';
 import { MyGameTime } from '../src/wnds/env/MyGameTime';
 import { GuideMain } from '../src/wnds/new_guide/GuideMain';
 import { GameParamUtils } from '../src/wnds/utils/GameParamUtils';
@@ -99,4 +103,23 @@ test('what is open shows what it would show anew, whatever the time', { timeout:
   }
   expect(known.size).toBeGreaterThan(50);
   expect(differ).toEqual({});
+});
+
+test.each([
+  ['business/overview bonus', 'price_num'],
+  ['business/rating next', 'need_badge'],
+  ['campaign/boss', 'cost'],
+])('%s: what was missing turns green as soon as the player has it', async (name, price) => {
+  const player = samplePlayer(t.platform.now());
+  MyServer.sdPlayer = player;
+  for (const id of player.res.getKeys()) player.putRes(id, 0);
+  samples.get(name)?.();
+  await t.run(500);
+  const colour = (): string => NodeUtils.need(WndMgr.baseLayer, price).color.toString();
+  const before = colour();
+  for (const id of CDItemType.dataMap.getKeys()) player.putRes(id, 1e9);
+  IAsync.dispatch(E_AsyncEvent.PlayerResUpdate, E_ResId.Coin, 0, 1e9);
+  await t.run(100);
+  expect(colour()).not.toBe(before);
+  await clear();
 });

@@ -36,6 +36,14 @@ test('a tap on an empty slot fills it, one on a taken slot selects who works the
   expect(second.need('btn_rest').active).toBe(false);
   await tapFirstSlot(second);
   expect([place.heroes.length, second.need('btn_rest').active]).toEqual([1, true]);
+
+  // "Off" becomes "on" under the finger: the second tap of a hasty player does not put him back.
+  t.tap(second.need('btn_rest'));
+  await t.run(180);
+  t.tap(second.need('btn_accredit'));
+  await t.run(100);
+  expect([place.heroes.length, second.need('btn_accredit').active]).toEqual([0, true]);
+  second.close();
 });
 
 test('what a hero does for customers is told as his star has it, also between two stars that name it', async () => {

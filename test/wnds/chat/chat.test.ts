@@ -218,8 +218,10 @@ test('what was said in a guild stays behind with it', async () => {
   expect(lines(wnd, 'guild')).toEqual(['大家好', expect.any(String)]);
   const shown = (): boolean[] => ['tab_guild', 'page_guild', 'page_world'].map((name) => wnd.need(name).active);
   expect(shown()).toEqual([true, true, false]);
+  const input = wnd.need('input', EditBox);
+  input.text = '只告诉你们';
   await Promise.all([ask('guild/QuitGuild', { id: 'guild_1' }), t.run(500)]);
-  expect([SDChat.msgListMap.has('guild'), ...shown()]).toEqual([false, false, false, true]);
+  expect([SDChat.msgListMap.has('guild'), ...shown(), input.text]).toEqual([false, false, false, true, '']);
 });
 
 test('each account on a device keeps its partners, whoever another one has blocked', async () => {

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { MyServer } from '../../../src/data/MyServer';
@@ -127,6 +128,31 @@ test('the screens close for whoever is removed', async () => {
   await partner.give((role) => (role.guildMgr.guildId = ''));
   await t.until(() => !isOpen(WndGuildMain) && !isOpen(WndGuildMemberInfo));
   expect([GuildBase.curGuildBaseInfo, GuildBase.curMemberList]).toEqual([null, []]);
+});
+
+test('whoever is removed while no screen is open is told, and the members of that guild do not walk about his next one', async () => {
+  const enter = async (joined: Promise<unknown>): Promise<void> => {
+    expect(await answer(joined)).toBeTruthy();
+    WndGuildMain.open();
+    await t.until(() => GuildBase.curMemberList.length > 0);
+  };
+  const walkers = () => GuildPlayerMove.mgr.getMovePlayerValues().map(({ nickname }) => nickname);
+  await enter(ask('guild/ApplyGuild', { id: 'guild_1' }));
+  for (let i = 0; i < 2000; i++) GuildPlayerMove.step();
+  const before = walkers();
+  WndMgr.clear();
+  const told = vi.spyOn(SuspendTip, 'add');
+  await partner.give((role) => (role.guildMgr.guildId = ''));
+  expect([before.length > 1, told.mock.calls]).toEqual([true, [['你已不在俱乐部中']]]);
+  told.mockRestore();
+
+  await partner.give((role) => role.putRes(E_ResId.Diamond, 10_000));
+  const look = { notice: '', iconShape: 101, iconImg: 201, iconColor: 301, isNeedApproval: true, joinNeedLevel: 0, tagArr: [] };
+  await enter(ask('guild/CreateGuild', { ...look, name: '下一家' }));
+  GuildPlayerMove.step();
+  expect(walkers().filter((name) => before.includes(name) && name !== MyServer.sdPlayer.playerInfo.nickname)).toEqual([]);
+  WndMgr.clear();
+  await partner.give((role) => (role.guildMgr.guildId = ''));
 });
 
 test('a founder decides who may join, and what becomes of them', async () => {

@@ -51,7 +51,11 @@ test('steps lead from small star to small star, and once to the next star', asyn
   expect(textOf(wnd.need('rise_label'))).toContain('>1</c>');
   t.tap(wnd.need('button_rise'));
   t.tap(wnd.need('button_rise'));
-  await t.run(2000);
+  // Another button has come under the finger of a hasty player.
+  await t.run(180);
+  t.tap(wnd.need('button_upgrade'));
+  await t.run(1820);
+  expect(WndMgr.isWindowsInStack(WndHeroUpgradeChoosePiece)).toBe(false);
   expect([place(), track(wnd)]).toEqual([[6, 4], { shown: [0, 1, 2, 3, 4], lit: [0, 1, 2, 3], buttons: ['button_upgrade'] }]);
   expect([wnd.need('upgrade_box').x, wnd.need('unlock_ready').active]).toEqual([0, true]);
 

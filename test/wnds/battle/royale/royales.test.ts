@@ -347,6 +347,8 @@ describe('the online royale', { timeout: 90_000 }, () => {
       `第${game.rank}名`,
       expect.stringMatching(`^积分 ${game.score}（`),
     ]);
+    // And has paid for it.
+    expect(openWindow(WndTimeExtremeResult).need('reward_box').active).toBe(true);
   });
 
   test('a server that stays away for half a minute is waited for no longer', async () => {
