@@ -6,6 +6,7 @@ import { CEMiniWorldBoard } from '../excel_extend/board';
 import { CEDevice } from '../excel_extend/device';
 import { SDBusiness } from './SDBusiness';
 import { MiniWorldConstant } from './SDConstant';
+import { SDShop } from './SDShop';
 import { SDVenue } from './SDVenue';
 
 const LEAST_INCOME = 10;
@@ -36,11 +37,9 @@ export class SDMiniWorld {
   }
 
   /** Whether the paid track of the running cycle was bought. */
-  static isActivityPassport({ miniWorldMgr, shopMgr }: Player): boolean {
-    const { activityId, endTime } = miniWorldMgr.limitActivity;
-    const { buyGoodsCount = 0, buyTime = 0 } = shopMgr.getGoods(CDMiniWorldLimitActBasic.getData(activityId)?.goodsId ?? 0) ?? {};
-    // One that was paid after the end is for the next cycle.
-    return buyGoodsCount > 0 && (!endTime || buyTime < endTime);
+  static isActivityPassport(player: Player): boolean {
+    const { activityId, endTime } = player.miniWorldMgr.limitActivity;
+    return SDShop.hasBuyGoods(player, CDMiniWorldLimitActBasic.getData(activityId)?.goodsId ?? 0, endTime);
   }
 
   /** So many minutes of the player's income. A business that earns next to nothing still counts for something. */
