@@ -4,6 +4,7 @@ import { ofJson } from '../src/api/net/services';
 import { binaryWire, resultToJson } from '../src/api/net/wires';
 import { type HttpAnswer, type HttpRequest, platform, type Socket } from '../src/engine';
 import { serviceProto } from '../src/shared/protocols/serviceProto_loginServer';
+import { enlist } from './arena';
 import { CHAT, ChatServer } from './ChatServer';
 import { refusalOf } from './gate';
 import { recall } from './guild';
@@ -37,7 +38,10 @@ export class LocalServer {
   };
 
   constructor(readonly roles = new Roles()) {
-    for (const role of roles.all) recall(role);
+    for (const role of roles.all) {
+      recall(role);
+      if (role.player.pvpMgr.rankLevel) enlist(role.player, role);
+    }
   }
 
   /** Purchases for money, by number: whoever has got the money says so here. */

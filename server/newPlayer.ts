@@ -3,20 +3,24 @@ import { E_Timer } from '../src/api/timer/E_Timer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { assign } from '../src/api/utils/assign';
 import {
+  CDBusinessBookQuest,
   type CDChapterAuto,
+  CDEventBase,
   CDExpendNum,
   CDGeneralCount,
   CDHeroBase,
   CDMainQuest,
   CDManagePrivilege,
+  CDMeetingStar,
   CDPlayerBase,
   CDPlayerProperty,
   CDPlayerWeapon,
 } from '../src/data/excel';
 import { ExpendItemGroup, GeneralCount, Player, TaskInfo } from '../src/data/struct';
-import { E_BIZCustomerType, E_BIZVenueType, E_HeroConfigId, E_ResId, E_TaskCategory } from '../src/shared/enums';
+import { E_BIZCustomerType, E_BIZVenueType, E_HeroConfigId, E_MiniWorldCellType, E_ResId, E_TaskCategory } from '../src/shared/enums';
 import { CEMiniWorldBoard } from '../src/shared/excel_extend/board';
 import { CEChapterAuto } from '../src/shared/excel_extend/chapter';
+import { CEBusinessBookQuest } from '../src/shared/excel_extend/plot';
 import { CEMainQuest } from '../src/shared/excel_extend/task';
 import { SDBattleLevel } from '../src/shared/server_data/SDBattleLevel';
 import { SDTask } from '../src/shared/server_data/SDTask';
@@ -105,12 +109,14 @@ export function addFromTables(player: Player, now: number): void {
   findQuest(player);
   findStage(player);
   findBoard(player);
+  renewBook(player);
+  releaseHeroes(player);
 }
 
-/** The quest after which the line ended: a release may go on with it. */
+/** The quest of the main line that was rewarded last: a release may go on behind it, or remove the next one. */
 export const lastQuest = new Kept<number>('lastQuest');
 
-/** Whose quest is gone goes on at the first one that he has not fulfilled. */
+/** Whose quest is gone goes on behind the last one that he has fulfilled. */
 function findQuest(player: Player): void {
   const { taskMgr } = player;
   const lost = taskMgr.getMainTaskKeys().filter((id) => !CDMainQuest.getData(id));
@@ -120,8 +126,8 @@ function findQuest(player: Player): void {
     SDTask.getMainTaskProcess(player, questId) >= target ||
     SDTask.getHistoryTaskProcess(player, questType, param, E_TaskCategory.Main) >= target;
   const line = [...CEMainQuest.sortTaskMap.getKeys()].sort((a, b) => CEMainQuest.taskSortCompareNum(b, a));
-  // Older players' files don't tell after which one.
-  const last = isOver ? (lastQuest.get(player) ?? line.findLast((id) => isDone(CDMainQuest.getData(id) as CDMainQuest))) : undefined;
+  // Older players' files don't tell which one that was.
+  const last = lastQuest.get(player) ?? (isOver ? line.findLast((id) => isDone(CDMainQuest.getData(id) as CDMainQuest)) : undefined);
   const known = CDMainQuest.getData(last);
   const next = known ? known.nextQuestId : line.find((id) => !isDone(CDMainQuest.getData(id) as CDMainQuest));
   for (const id of lost) taskMgr.removeMainTask(id, true);
@@ -143,9 +149,11 @@ function findStage(player: Player): void {
   chapter.autoFightPass = next.gotoBossType === BOSS;
 }
 
-/** Whose cell is gone stands at the start of the highest board up to his level. */
+/** Whose cell is gone stands at the start of the highest board up to his level. Tenants live where devices are. */
 function findBoard({ miniWorldMgr: board }: Player): void {
   const { normalWorld: data, streetWorld } = board;
+  const homes = CEMiniWorldBoard.cellTypeMap.get(data.worldId)?.get(E_MiniWorldCellType.DeviceArea);
+  for (const cell of data.getTenantPlayerKeys().filter((one) => !homes?.get(one))) data.removeTenantPlayer(cell, true);
   if (!CEMiniWorldBoard.getCell(streetWorld.worldId, streetWorld.pos)) streetWorld.pos = 1;
   if (!board.level || CEMiniWorldBoard.getCell(data.worldId, data.pos)) return;
   const worldId = CEMiniWorldBoard.bord.getKeys().findLast((id) => id > 0 && id <= board.level);
@@ -153,4 +161,20 @@ function findBoard({ miniWorldMgr: board }: Player): void {
   if (worldId !== data.worldId) data.clearTenantPlayerMap(true);
   board.level = worldId;
   assign(data, { worldId, pos: 1, circle: 0, stepNum: 0, action: 0, actionParam: 0 });
+}
+
+/** The open book asks for what stands in it now, and the one behind the last is there as soon as it is written. */
+function renewBook({ taskMgr }: Player): void {
+  const book = taskMgr.getBusinessBookTask(taskMgr.businessBookLevel);
+  for (const id of book?.getTaskKeys().filter((one) => !CDBusinessBookQuest.getData(one)) ?? []) book?.removeTask(id, true);
+  for (const id of CEBusinessBookQuest.questMap.get(taskMgr.businessBookLevel)?.getKeys() ?? [])
+    if (book && !book.getTask(id)) book.putTask(id, TaskInfo.create({ taskId: id }));
+}
+
+/** From cases and stars that are gone heroes come home. */
+function releaseHeroes({ eventMgr, meetingStarMgr }: Player): void {
+  for (const { index } of eventMgr.getEventValues().filter(({ eventId }) => !CDEventBase.getData(eventId)))
+    eventMgr.removeEvent(index, true);
+  for (const { id } of meetingStarMgr.getJoinInfoValues().filter(({ configId }) => !CDMeetingStar.getData(configId)))
+    meetingStarMgr.removeJoinInfo(id, true);
 }

@@ -1,6 +1,6 @@
 // How players stand in the two royales: the score of the season, and their last games.
 import { ITimer } from '../src/api/timer/ITimer';
-import type { Player } from '../src/data/struct';
+import type { Activity, Player } from '../src/data/struct';
 import { E_ServerActivityType, E_TaskType } from '../src/shared/enums';
 import { CEBattleKingGameReward, CEBattleKingRankReward } from '../src/shared/excel_extend/arena';
 import { CERunReward, CERunStarLevel } from '../src/shared/excel_extend/battleMode';
@@ -9,6 +9,7 @@ import type { Outcome } from '../src/shared/protocols/serviceProto_roomServer';
 import type { PlayerSummary } from '../src/shared/server_data/SDPlayerProfile';
 import { countDeed } from './deeds';
 import { attachmentsOf, grantPrize } from './goods';
+import { isTogether } from './handlers/ranks';
 import { sendMail } from './mails';
 import { others } from './others';
 import type { Role } from './Roles';
@@ -81,15 +82,19 @@ export function standingOf(role: Role, royale: Royale): Standing {
   return standing;
 }
 
-export const scoresIn = (royale: Royale, roles: readonly Role[]): ReadonlyMap<Player, number> =>
-  new Map([...robotScores(royale), ...roles.map((role) => [role.player, standingOf(role, royale).score] as const)]);
+/** Of those whose seasons ran at the same time as the viewer's. */
+export function scoresIn(royale: Royale, roles: readonly Role[], viewer: Player): ReadonlyMap<Player, number> {
+  const seasonOf = ({ activityMgr }: Player): Activity | null => activityMgr.getActivityInfo(royale);
+  const rivals = roles.filter(({ player }) => isTogether(seasonOf(player), seasonOf(viewer)));
+  return new Map([...robotScores(royale), ...rivals.map((role) => [role.player, standingOf(role, royale).score] as const)]);
+}
 
 /** By mail, when the season is over. */
 export function paySeason(role: Role, royale: Royale, roles: readonly Role[]): void {
   const { name, unit, forSeason } = RULES[royale];
   const { score } = standingOf(role, royale);
   if (!score) return;
-  const rank = 1 + [...scoresIn(royale, roles).values()].filter((other) => other > score).length;
+  const rank = 1 + [...scoresIn(royale, roles, role.player).values()].filter((other) => other > score).length;
   const prize = forSeason(score, rank);
   sendMail(role, `${name}赛季奖励`, `上个赛季你以${score}${unit}位列第${rank}名，请收下奖励。`, prize ? attachmentsOf(prize) : []);
 }

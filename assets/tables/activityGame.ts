@@ -89,9 +89,14 @@ export default [
       level,
       goodsId: packOf(level),
       ...rewards([Diamond, level ** 2 * 500]),
-      prizeNum: Math.floor(100 / level ** 2),
+      prizeNum: 2,
     })),
-    { gapless: ['level:cycle'], rewards: [REWARDS], refers: { goodsId: CDShopGoods, cycle: CDLuckyFishCycle } },
+    {
+      gapless: ['level:cycle'],
+      rewards: [REWARDS],
+      refers: { goodsId: CDShopGoods, cycle: CDLuckyFishCycle },
+      check: ({ level, prizeNum }) => prizeNum > linesOf(level) && 'more lines are drawn than there are',
+    },
   ),
   rows(CDLuckyFishCycle, [{ cycle: 1, ...rewards([4, 1, E_RewardType.AvatarFrame]) }], { rewards: [REWARDS] }),
   rows(

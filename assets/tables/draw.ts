@@ -180,6 +180,8 @@ const POOLS = [
     pool(BingoCardPoolId + round, E_CardPoolType.Bingo, COUPONS.arrow, 25, balloons([grand, 1, E_RewardType.Hero])),
   ),
 ];
+/** What the pools of a type can give, for the rules that tell the chances. */
+export const prizesOf = (type: E_CardPoolType): readonly Prize[] => POOLS.find((one) => one.type === type)?.prizes ?? [];
 /** The pools of the feasts have gifts, tasks and, but for the treasure, a ranking of their own. */
 const FEASTS = POOLS.filter(({ type }) => [E_CardPoolType.FeastHero, E_CardPoolType.FeastWeapon, E_CardPoolType.HeroEquip].includes(type));
 

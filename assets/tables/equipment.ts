@@ -83,7 +83,7 @@ const SKILLS: readonly (readonly [name: string, text: string, ...param: (number 
   ['拳劲延伸', '使用黑晶拳臂时，攻击距离提高&1&%，全队共最多&3&%', E_WeaponType.HeiJingQuanBi, grows(500), 50, grows(2000)],
   ['强攻', '攻击提高&0&%', grows(500), 50],
   // Heroes gain energy in tens, and those who fight close need 50: less than a fifth would save them no attack.
-  ['蓄势', '技能所需能量降低&0&%', (step) => 1500 + 500 * step, 30],
+  ['蓄势', '技能所需能量降低&0&%，累计最多80%', (step) => 1500 + 500 * step, 30],
   ['长臂', '攻击范围提高&0&%', grows(500), 50],
   ['回春', '治疗效果提高&0&%', grows(500), 50],
   ['越战越勇', '每击败&0&名敌人，攻击提高&1&%，最多&3&%', 10, grows(100), 10, grows(1000)],

@@ -125,6 +125,8 @@ const RESOURCES = {
   EnergyStone: ['异能石', 3, '升级异能室组件所需。', { getWay: [way.venueGame] }],
 } satisfies Record<keyof typeof E_ResId, Text>;
 
+export const nameOfResource = (id: number): string => RESOURCES[E_ResId[id] as keyof typeof E_ResId][0];
+
 const item = (id: number, [name, quality, text, more]: Text): Item => ({ id, name, quality, text, giftSort: 100, ...more });
 
 /** What the player chooses from, and what is drawn from groups of rewards. */

@@ -1,6 +1,8 @@
 import { CDDayWork, CDGameplayTips, CDMailText, CDSubscribe } from '../../src/data/excel';
-import { E_GamePlayInfo, E_JumpType, E_LimitRankType, E_ResId, E_SubscribeId } from '../../src/shared/enums';
+import { E_CardPoolType, E_GamePlayInfo, E_JumpType, E_LimitRankType, E_ResId, E_SubscribeId } from '../../src/shared/enums';
 import { rows } from '../../tools/tables/rows';
+import { prizesOf } from './draw';
+import { nameOfResource } from './items';
 import { SPRINTS } from './limitRank';
 import { rewardsAs } from './rewards';
 
@@ -11,9 +13,18 @@ function sprint(rank: E_LimitRankType): readonly [title: string, rules: string] 
 }
 const FEAST = '按招募次数排名，结束后通过邮件发放奖励。剩余的盛宴信标和盛宴钥匙会在盛宴结束时清空。';
 
+const percent = (rate: number): string => `${rate / 100}%`;
+const POSTER = prizesOf(E_CardPoolType.Special).find(({ up }) => up)?.rate ?? 0;
+const TREASURES = prizesOf(E_CardPoolType.HeroEquip)
+  .map(({ gives: [id, count], rate, pity }) => `${pity ? '大奖' : `${nameOfResource(id)}x${count}`}：${percent(rate)}`)
+  .join('\n');
+
 /** Title, rules, and for the battle modes a verse that stands above the rules. */
 const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules: string, verse?: string]> = {
-  LimitDraw: ['限时招募', '活动期间，海报上的格斗家招募概率提升。攒满次数必得SS级以上格斗家，重复获得的格斗家会转换为碎片。'],
+  LimitDraw: [
+    '限时招募',
+    `活动期间，海报上的格斗家招募概率提升至${percent(POSTER)}。攒满次数必得SS级以上格斗家，重复获得的格斗家会转换为碎片。`,
+  ],
   NormalDraw: ['格斗家招募', '使用招募信标可以招募格斗家。重复获得的格斗家会转换为碎片。'],
   weaponDraw: ['武器招募', '使用武器钥匙可以获得武器与武器碎片。重复获得的武器会转换为碎片。'],
   Game2048: ['重力芯片', '滑动合并相同的芯片，合得越大，积分越多。每滑动一次消耗一步。'],
@@ -57,7 +68,7 @@ const PAGES: Record<keyof typeof E_GamePlayInfo, readonly [title: string, rules:
   ],
   TimeTreasure: [
     '时空寻宝',
-    '先选一件装备作为大奖，再用藏宝图寻宝，幸运值攒满必得大奖。\n全服寻宝次数达标时，人人都能领取奖励。\n藏宝图在活动结束时清空。',
+    `先选一件装备作为大奖，再用藏宝图寻宝，幸运值攒满必得大奖。\n全服寻宝次数达标时，人人都能领取奖励。\n藏宝图在活动结束时清空。\n每次寻宝的概率：\n${TREASURES}`,
   ],
   MeetingStar: ['追星大作战', '派出符合条件的格斗家，迎接大明星的到来。'],
   HappyFund: [

@@ -150,12 +150,14 @@ runSeasons(
   LuckyFish,
   3,
   () => CDLuckyFishCycle.dataMap.getKeys(),
-  (player, { id, startTime, endTime, showTime }) => {
+  (player, { id, startTime, endTime, showTime }, isInstead) => {
     const { luckyFishActivity } = player.activityMgr;
     const drawnAt = luckyFishActivity.endTime;
     assign(luckyFishActivity, { id, startTime, endTime, showTime });
-    luckyFishActivity.clearLuckyNumMap();
-    restock(player, fishPacks(), drawnAt);
+    if (!isInstead) {
+      luckyFishActivity.clearLuckyNumMap();
+      restock(player, fishPacks(), drawnAt);
+    }
     for (const pack of CDLuckyFishBasic.dataMap.getValues()) addLines(player, pack, paidSince(player, pack.goodsId, drawnAt));
   },
 );
@@ -183,20 +185,18 @@ function addLines({ activityMgr: { luckyFishActivity } }: Player, pack: CDLuckyF
   }
 }
 
-const DRAWN_PER_LEVEL = 2;
-
 /** The winning lines of the player's season, from the lowest level up. They are drawn once for all, and kept with whoever asks first. */
 function winningLines({ player, storage }: Role, { roles }: LocalServer): CDLuckyFishLexicon[] {
   const key = `lottery_${player.activityMgr.luckyFishActivity.endTime}`;
-  storage[key] ??= roles.all.find((one) => one.storage[key])?.storage[key] ?? JSON.stringify(drawLines());
+  storage[key] ??=
+    roles.all.find((one) => one.storage[key])?.storage[key] ?? JSON.stringify(drawLines(player.activityMgr.luckyFishActivity.id));
   return (JSON.parse(storage[key]) as number[]).flatMap((id) => CDLuckyFishLexicon.getData(id) ?? []);
 }
 
-function drawLines(): number[] {
-  const lines = CDLuckyFishLexicon.dataMap.getValues();
-  const levels = [...new Set(lines.map(({ level }) => level))].sort((a, b) => a - b);
-  const of = (wanted: number) => lines.filter(({ level }) => level === wanted);
-  return levels.flatMap((level) => MathUtils.getRandomList(of(level), DRAWN_PER_LEVEL) ?? []).map(({ id }) => id);
+function drawLines(cycle: number): number[] {
+  const linesOf = (wanted: number) => CDLuckyFishLexicon.dataMap.getValues().filter(({ level }) => level === wanted);
+  const levels = CELuckyFishBasic.levelMap.get(cycle)?.getValues() ?? [];
+  return levels.flatMap(({ level, prizeNum }) => MathUtils.getRandomList(linesOf(level), prizeNum) ?? []).map(({ id }) => id);
 }
 
 serve('activity/GetLuckyFishResult', (player, { isSearchWinningList }, { role, server }) => {
@@ -205,15 +205,15 @@ serve('activity/GetLuckyFishResult', (player, { isSearchWinningList }, { role, s
   const drawn = winningLines(role, server);
   const players = server.roles.all.map((one) => one.player).filter((one) => one.activityMgr.luckyFishActivity.endTime === endTime);
   const winningList = (isSearchWinningList ? drawn : []).flatMap(({ id, level }, i) => {
-    const winners = [...players.filter((one) => one.activityMgr.luckyFishActivity.getLuckyNum(id) > 0), others()[i]];
-    return winners.map((one) => ({ luckyNum: id, level, player: summaryOf(one) }));
+    const winners = players.filter((one) => one.activityMgr.luckyFishActivity.getLuckyNum(id) > 0);
+    return (winners.length ? winners : [others()[i]]).map((one) => ({ luckyNum: id, level, player: summaryOf(one) }));
   });
   return { luckyNumArr: drawn.map(({ id }) => id), winningList };
 });
 
 /** Each winning line brings the prize of its level, and the last one drawn that of the cycle, too. */
 endings[LuckyFish] = (role, { id: cycle }, server) => {
-  const drawn = winningLines(role, server);
+  const drawn = CDLuckyFishCycle.getData(cycle) ? winningLines(role, server) : [];
   for (const line of drawn.filter(({ id }) => role.player.activityMgr.luckyFishActivity.getLuckyNum(id) > 0)) {
     const prizes = [CELuckyFishBasic.levelMap.get(cycle)?.get(line.level), line === drawn.at(-1) ? CDLuckyFishCycle.getData(cycle) : null];
     sendMail(
@@ -231,7 +231,7 @@ runSeasons(
   Relic,
   14,
   () => CDRelicBasic.dataMap.getKeys(),
-  (player, { id }) => {
+  (player, { id }, isInstead) => {
     const { relicActivity } = player.activityMgr;
     // Each chapter opens with the reward of the one before, and the levels with all of their tasks.
     for (const { id: chapterId } of CERelicQuestChapter.chapter.get(relicActivity.id) ?? []) {
@@ -254,7 +254,7 @@ runSeasons(
     relicActivity.clearPassportAdvanceRewardLogMap();
     player.taskMgr.removeTaskHistoryStatistics(E_TaskCategory.Relic, true);
     restock(player, CEShopGoods.shopGoods.get(relicShop)?.getKeys() ?? []);
-    restock(player, [passportGoodsId], end);
+    if (!isInstead) restock(player, [passportGoodsId], end);
   },
 );
 

@@ -9,6 +9,7 @@ import { asSeenBy, duels, enlist, entryOf, fighterOf, lineupOf, rankGroup, recor
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant } from '../goods';
+import { everybody } from '../others';
 import type { Session } from '../Session';
 import { serve } from '../serve';
 import { useExpendItem } from './counters';
@@ -93,12 +94,9 @@ function settleDuel(
   { role, server }: Session,
 ): { scoreChange: number; opponentScoreChange: number } | null {
   const { pvpMgr } = player;
-  const member = enlist(player, role);
-  // After a restart only those are known who have come back.
-  const rival = server.roles.all.find((one) => one.player.playerId === pvpMgr.opponentId);
-  if (rival) enlist(rival.player, rival);
+  enlist(player, role);
   // A new week may have parted the two.
-  const opponent = rankGroup(player).find(({ playerId }) => playerId === pvpMgr.opponentId) ?? rival?.player;
+  const opponent = [...rankGroup(player), ...everybody(server)].find(({ playerId }) => playerId === pvpMgr.opponentId);
   if (!opponent) return null;
   const behind = (opponent.pvpMgr.score - pvpMgr.score) * (isWin ? 1 : -1);
   const won = MathUtils.clamp(EVEN_POINTS + Math.round(behind / SCORE_PER_POINT), LEAST_POINTS, MOST_POINTS);
@@ -106,7 +104,6 @@ function settleDuel(
   const scoreChange = recordDuel(player, asSeenBy(player, opponent), isWin, isWin ? won : lost);
   const opponentScoreChange = recordDuel(opponent, player, !isWin, isWin ? lost : won);
   pvpMgr.opponentId = '';
-  member.offered = drawOpponents(player);
   server.sessionOf(opponent.playerId)?.pushPlayer();
   return { scoreChange, opponentScoreChange };
 }
@@ -114,6 +111,7 @@ function settleDuel(
 serve('pvp/PVPChallengeResult', (player, { isWin }, session) => {
   const points = settleDuel(player, isWin, session);
   if (!points) return ConditionNotMet;
+  enlist(player).offered = drawOpponents(player);
   if (!isWin) return points;
   const { rewardType = [], rewardItem = [], rewardNum = [] } = CDWarLevel.getData(player.pvpMgr.rankLevel) ?? {};
   countDeed(player, E_TaskType.PVPWinCount);

@@ -217,7 +217,8 @@ function beginCycle(player: Player, now: number): void {
   claimLeft(player, 'mini_world/MWRecvPassportReward', each('id', CDMiniWorldLimitAct.dataMap.getKeys()));
   limitActivity.clearPassportFreeRewardLogMap();
   limitActivity.clearPassportAdvanceRewardLogMap();
-  restock(player, [next.goodsId], limitActivity.endTime);
+  // What was paid for a cycle that a release has removed counts for the one in its place.
+  if (old || limitActivity.endTime <= now) restock(player, [next.goodsId], limitActivity.endTime);
   const endTime = TimerUtils.getDayZeroTime(now) + next.duration * E_Timer.Minute;
   assign(limitActivity, { activityId: next.id, activityIntegral: 0, endTime });
 }

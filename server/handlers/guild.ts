@@ -26,7 +26,7 @@ import { answer, serve } from '../serve';
 
 const { President, Member } = E_GuildJob;
 const { Success, ParamError, DataNotFound, ConditionNotMet, TimeNotReached, AlreadyDone } = E_MsgCode;
-const { CountFull, NoPermission, NameInvalid, NameUsed, PlayerNotFound } = E_MsgCode;
+const { CountFull, NoPermission, NameInvalid, NameUsed, PlayerNotFound, TimeOver } = E_MsgCode;
 const NAME_LENGTH = 8;
 const TAGS = 3;
 const REVIEW_MS = 10 * E_Timer.Second;
@@ -79,7 +79,11 @@ function join(server: LocalServer, guild: Guild, playerId: string): void {
   guild.members[playerId] = { job: Member, contribution: kept?.week === thisWeek() ? kept.contribution : 0 };
   note(guild, E_GuildLog.Join, nameOf(server, playerId));
   if (!role) return;
-  role.player.guildMgr.guildId = guild._id;
+  const { guildMgr } = role.player;
+  guildMgr.guildId = guild._id;
+  // The quests and chests of earlier days and weeks belong to those who were there.
+  if (SDGuild.isNeedUpdateDailyTask(role.player)) guildMgr.clearDailyTaskMap(true);
+  if (SDGuild.isNeedUpdateWeeklyTask(role.player)) guildMgr.weeklyTaskUpdateTime = 0;
   renewGuild(role);
 }
 
@@ -272,7 +276,8 @@ serve('guild/GetGuildApply', (player, _request, session) =>
 serve('guild/CheckGuildApply', (player, { playerId, agree }, session) =>
   inGuild(player, session, ({ guild, job, server }) => {
     if (!SDGuild.canReview(job)) return NoPermission;
-    if (!guild.applicants.includes(playerId)) return DataNotFound;
+    // Another officer was faster.
+    if (!guild.applicants.includes(playerId)) return agree === !!guild.members[playerId] ? Success : TimeOver;
     if (agree && isFull(guild)) return CountFull;
     guild.applicants = guild.applicants.filter((id) => id !== playerId);
     if (agree) {

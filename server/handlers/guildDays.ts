@@ -62,6 +62,7 @@ serve('guild/HelpMember', (player, { playerId }, session) =>
 
 serve('guild/ReceiveHelpReward', (player, _request, session) =>
   inGuild(player, session, ({ guild }) => {
+    helpWishes(guild);
     const wish = guild.wishes.find((one) => one.playerId === player.playerId);
     const row = wish && helpRow(wish.heroId);
     if (!row) return DataNotFound;

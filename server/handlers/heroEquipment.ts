@@ -9,7 +9,7 @@ import { SDHeroEquip } from '../../src/shared/server_data/SDHeroEquip';
 import { priceOfEquipLevel } from '../../src/shared/server_data/terms';
 import { countDeed } from '../deeds';
 import { drawAttributes } from '../equipment';
-import { grant, grantItems, pay, spend } from '../goods';
+import { grant, grantItems, noteReturned, pay, spend } from '../goods';
 import { serve } from '../serve';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet, AlreadyDone, MaxLevel } = E_MsgCode;
@@ -53,17 +53,18 @@ serve('hero/equip/HeroEquipLevelUp', (player, { equipId }) => {
   return code;
 });
 
-/** What the levels of these pieces have taken. */
-function spentOn(pieces: readonly HeroEquip[]): HashMap<number, number> {
+/** What the levels of these pieces have taken, to be handed out. */
+function refund(player: Player, pieces: readonly HeroEquip[]): HashMap<number, number> {
   const spent = new HashMap<number, number>();
   for (const { basicConfig, level } of pieces) HashMap.mergeMap(spent, CEEquipLevel.needRes.get(basicConfig?.color)?.get(level) ?? null);
+  for (const id of spent.getKeys()) noteReturned(player, id, spent.get(id) ?? 0);
   return spent;
 }
 
 serve('hero/equip/HeroEquipReset', (player, { equipId }) => {
   const equip = player.heroMgr.heroEquipMgr.getHeroEquip(equipId);
   if (!equip) return DataNotFound;
-  const spent = spentOn([equip]);
+  const spent = refund(player, [equip]);
   equip.level = 0;
   return grantItems(player, spent.getKeys(), spent.getValues());
 });
@@ -132,7 +133,7 @@ serve('hero/equip/HeroEquipSynthesis', (player, { idArr }) => {
   if (!recipe || pieces.length !== recipe.expendNum || idArr.length !== pieces.length || !isUsable) return ParamError;
   const isMade = random() * 10_000 < SDHeroEquip.getHeroEquipSynthesisSuccessRate(player, recipe.color);
   const used = pieces.slice(0, isMade ? undefined : recipe.failDestroyNum);
-  const spent = spentOn(used);
+  const spent = refund(player, used);
   const [ids, counts] = [[...spent.getKeys()], [...spent.getValues()]];
   const kinds = ids.map(() => E_RewardType.Res);
   if (isMade) {

@@ -13,8 +13,14 @@ import { serve } from '../serve';
 const CAMP = 1;
 const { Success, DataNotFound, ParamError, ConditionNotMet, AlreadyDone, AlreadyReceived, TimeOver, TimeNotReached, CountFull } = E_MsgCode;
 
-eachDay(({ meetingStarMgr }) => {
+/** What was taken so long ago is forgotten, or the record would grow for ever. */
+const KNOWN_FOR = E_Timer.Week;
+eachDay(({ meetingStarMgr }, now) => {
   meetingStarMgr.joinCount = 0;
+  const isOld = (time: number): boolean => time > 0 && time < now - KNOWN_FOR;
+  for (const { id } of meetingStarMgr.getJoinInfoValues().filter(({ recvTime }) => isOld(recvTime)))
+    meetingStarMgr.removeJoinInfo(id, true);
+  for (const id of meetingStarMgr.getAdTimeKeys().filter((one) => isOld(meetingStarMgr.getAdTime(one)))) meetingStarMgr.removeAdTime(id);
 });
 
 serve('meeting_star/MeetingStarGetInfo', (player, { id }) => {

@@ -11,7 +11,9 @@ import { serve } from '../serve';
 import { isTogether, rankValues } from './ranks';
 
 /** Rankings with scores of their own, by the season's distance from the running one. */
-export const seasonScores: Partial<Record<E_ServerActivityType, (seq: number, server: LocalServer) => ReadonlyMap<Player, number>>> = {};
+export const seasonScores: Partial<
+  Record<E_ServerActivityType, (seq: number, server: LocalServer, viewer: Player) => ReadonlyMap<Player, number>>
+> = {};
 
 /** Whom the player meets in a ranking. */
 function rivalsIn(kind: E_ServerActivityType, { activityMgr }: Player, server: LocalServer): Player[] {
@@ -21,7 +23,8 @@ function rivalsIn(kind: E_ServerActivityType, { activityMgr }: Player, server: L
 
 function placesIn(kind: E_ServerActivityType, player: Player, server: LocalServer, seq = 0) {
   const scores =
-    seasonScores[kind]?.(seq, server) ?? new Map(rivalsIn(kind, player, server).map((one) => [one, rankValues[kind]?.(one, player) ?? 0]));
+    seasonScores[kind]?.(seq, server, player) ??
+    new Map(rivalsIn(kind, player, server).map((one) => [one, rankValues[kind]?.(one, player) ?? 0]));
   const ranked = [...scores].filter(([, score]) => score > 0);
   return ranked.sort(([, a], [, b]) => b - a).map(([one, score], i) => ({ rank: i + 1, score, player: summaryOf(one) }));
 }

@@ -32,7 +32,7 @@ const DIMENSIONS = Array.from({ length: Iq - Charm + 1 }, (_, i) => Charm + i);
 for (const royale of [BattleKing, PVPChicken] as const) {
   runSeasons(royale, SEASON_DAYS, () => [1]);
   endings[royale] = (role, _season, { roles }) => paySeason(role, royale, roles.all);
-  seasonScores[royale] = (_seq, { roles }) => scoresIn(royale, roles.all);
+  seasonScores[royale] = (_seq, { roles }, viewer) => scoresIn(royale, roles.all, viewer);
 }
 
 const entrant = (player: Player, type: E_BattleType): ReturnType<typeof SDPlayer.playerDataToPlayerInfo> =>

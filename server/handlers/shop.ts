@@ -59,16 +59,15 @@ interface Order {
   changed?: number;
 }
 
-/** By their numbers. Where there are too many, those that were paid are forgotten first. */
+/** By their numbers: the last ones that were paid, and the last ones that were not. */
 const orders = new Kept<Record<string, Order>>('orders');
 const KNOWN_ORDERS = 50;
 
 function takeOrder(player: Player, order: Order): string {
   const number = `${player.playerId}-${crypto.randomUUID()}`;
   const all = [...Object.entries(orders.get(player) ?? {}), [number, order] as const];
-  const paid = all.findIndex(([, { paidTime }]) => paidTime);
-  if (all.length > KNOWN_ORDERS) all.splice(Math.max(paid, 0), 1);
-  orders.set(player, Object.fromEntries(all));
+  const last = (isPaid: boolean): typeof all => all.filter(([, { paidTime }]) => !!paidTime === isPaid).slice(-KNOWN_ORDERS);
+  orders.set(player, Object.fromEntries([...last(true), ...last(false)]));
   return number;
 }
 
@@ -194,7 +193,8 @@ function hand(
   const bought = player.shopMgr.getGoods(id) ?? Goods.create({ id });
   if (isRenewed(goods, time, now)) bought.buyTime ||= time;
   else {
-    bought.buyTime = now;
+    // What is paid beyond the stock comes as diamonds, and says nothing of the season in which the others were bought.
+    if (!goods.stock || bought.buyGoodsCount < goods.stock) bought.buyTime = now;
     bought.buyGoodsCount += count;
   }
   player.shopMgr.putGoods(id, bought);

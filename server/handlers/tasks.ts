@@ -72,7 +72,7 @@ export const taskClaims: Partial<Record<E_TaskCategory, Claim>> = {
     if (code) return code;
     taskMgr.removeMainTask(questId, true);
     if (quest.nextQuestId) taskMgr.putMainTask(quest.nextQuestId, TaskInfo.create({ taskId: quest.nextQuestId }));
-    else lastQuest.set(player, questId);
+    lastQuest.set(player, questId);
     inviteHeroes(player, questId);
     return payOut(player, quest);
   },

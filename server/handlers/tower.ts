@@ -14,17 +14,15 @@ import { claimLeft, each, eachDay } from '../days';
 import { countDeed, noteHighest } from '../deeds';
 import { attachmentsOf, emptyParcel, grant, grantPrize, pack } from '../goods';
 import { Kept } from '../kept';
+import type { LocalServer } from '../LocalServer';
 import { sendMail } from '../mails';
-import { isOfWeek, others } from '../others';
+import { everybody, isOfWeek } from '../others';
 import type { Session } from '../Session';
 import { answer, serve } from '../serve';
 import { rankValues } from './ranks';
 
 const { Success, DataNotFound, ParamError, ConditionNotMet, AlreadyDone, AlreadyReceived } = E_MsgCode;
 const { Challenge } = E_ServerActivityType;
-
-/** Who has won a stage while this server runs. */
-const climbers = new Set<Player>();
 
 rankValues[Challenge] = (player) => (isOfWeek(player) ? SDTower.getScore(player) : 0);
 
@@ -41,7 +39,6 @@ function pass(player: Player, levelId: number, heroIdArr: readonly number[]): E_
   };
   if (heroIdArr.length !== stage.heroNum || !heroIdArr.every(mayFight)) return ParamError;
   challengeMgr.putChallengePassLog(levelId, ChallengeLog.create({ id: levelId, passTime: ITimer.getServerTime(), hero: { ...heroIdArr } }));
-  climbers.add(player);
   countDeed(player, E_TaskType.ChallengeLevelCount);
   return Success;
 }
@@ -103,16 +100,16 @@ serve('battle/challenge/RecvChallengeAchieveReward', (player, { achieveId }) => 
   return grant(player, row.itemType, row.rewardItem, row.rewardNum);
 });
 
-function payPlace(player: Player, since: number): void {
+function payPlace(player: Player, since: number, server: LocalServer): void {
   const score = SDTower.getScore(player);
-  const place = 1 + [...others(), ...climbers].filter((one) => isOfWeek(one, since) && SDTower.getScore(one) > score).length;
+  const place = 1 + everybody(server).filter((one) => isOfWeek(one, since) && SDTower.getScore(one) > score).length;
   const row = CDRankReward.dataMap.getValues().find(({ rankType, rank }) => rankType === Challenge && rank === place);
   if (row && score > 0) grantPrize(player, row);
 }
 
-eachDay((player, now, since) => {
+eachDay((player, now, since, _role, { server }) => {
   const { challengeMgr } = player.battleMgr;
-  payPlace(player, since);
+  payPlace(player, since, server);
   lastWeek.delete(player);
   if (challengeMgr.nextUpdateTime > now) return;
   if (challengeMgr.nextUpdateTime || !challengeMgr.level) {

@@ -60,33 +60,28 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
 });
 
 test('what somebody reached before he stayed away has no place in the running seasons', async () => {
-  const { FeastHeroCardPool } = E_ServerActivityType;
+  const { FeastHeroCardPool, Challenge } = E_ServerActivityType;
   const rival = Player.create(player.stringify(false));
   rival.playerId = 'rival';
-  assign(rival.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.FeastHero), { totalDrawCount: 999 });
-  server.roles.add('rival', 's1', rival);
-  const first = async (): Promise<string | undefined> => {
-    const reply = lookUp('rank/GetRankList', { type: FeastHeroCardPool });
+  const { storage } = server.roles.add('rival', 's1', rival);
+  const leads = async (type: E_ServerActivityType): Promise<boolean> => {
+    const reply = lookUp('rank/GetRankList', { type });
     await t.run(100);
-    return (await reply)?.rankList?.[0]?.player?.playerId;
+    return (await reply)?.rankList?.[0]?.player?.playerId === 'rival';
   };
-  expect(await first()).toBe('rival');
+  const places = async (): Promise<boolean[]> => [await leads(FeastHeroCardPool), await leads(BattleKing), await leads(Challenge)];
+  assign(rival.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.FeastHero), { totalDrawCount: 999 });
+  const { seq = 0 } = rival.activityMgr.getActivityInfo(BattleKing) ?? {};
+  storage[`royale_${BattleKing}`] = JSON.stringify({ seq, score: 9999, logs: [] });
+  rival.battleMgr.challengeMgr.level = 99;
+  expect(await places()).toEqual([true, true, true]);
   for (const season of rival.activityMgr.getActivityInfoValues()) {
     season.startTime -= 14 * E_Timer.Day;
     season.endTime -= 14 * E_Timer.Day;
   }
-  expect(await first()).not.toBe('rival');
-
   // The tower begins anew each week.
-  const leadsTower = async (): Promise<boolean> => {
-    const reply = lookUp('rank/GetRankList', { type: E_ServerActivityType.Challenge });
-    await t.run(100);
-    return (await reply)?.rankList?.[0]?.player?.playerId === 'rival';
-  };
-  rival.battleMgr.challengeMgr.level = 99;
-  expect(await leadsTower()).toBe(true);
   rival.playerInfo.loginTime -= 7 * E_Timer.Day;
-  expect(await leadsTower()).toBe(false);
+  expect(await places()).toEqual([false, false, false]);
 });
 
 test('activities that have begun together end on different nights', () => {

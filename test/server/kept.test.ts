@@ -7,7 +7,7 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
 import * as excel from '../../src/data/excel';
-import { ChallengeLog, DeviceTraining, TaskInfo } from '../../src/data/struct';
+import { ChallengeLog, DeviceTraining, Event, Goods, MeetingStarJoin, TaskInfo, TaskMap, TenantPlayer } from '../../src/data/struct';
 import { platform } from '../../src/engine';
 import { samplePlayer } from '../../src/samples/player';
 import {
@@ -25,7 +25,12 @@ import {
   E_VipType,
 } from '../../src/shared/enums';
 import { CEExerciseBasic } from '../../src/shared/excel_extend/battleMode';
+import { CEBusinessBookQuest } from '../../src/shared/excel_extend/plot';
+import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
+import { SDActivity } from '../../src/shared/server_data/SDActivity';
 import { SDBattleLevel } from '../../src/shared/server_data/SDBattleLevel';
+import { SDEvent } from '../../src/shared/server_data/SDEvent';
+import { SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
 import { SDStreet } from '../../src/shared/server_data/SDStreet';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { play, type Scene, twinOf } from '../support/scene';
@@ -266,7 +271,7 @@ test('a training that runs over midnight counts for the day on which it began', 
 
 test('whoever stood on what a release has removed goes on behind it, and what he has paid for is open', () => {
   const { player, session, call } = scene;
-  const { chapter, luckDrawMgr, miniWorldMgr, passportMgr, taskMgr } = player;
+  const { chapter, eventMgr, heroMgr, luckDrawMgr, meetingStarMgr, miniWorldMgr, passportMgr, taskMgr } = player;
   session.server.tokens.set('token', 'tester');
   const GONE = 9999;
   const login = (): unknown => call('player/LoginGame', { token: 'token', serverId: 's1' });
@@ -277,7 +282,15 @@ test('whoever stood on what a release has removed goes on behind it, and what he
   assign(miniWorldMgr.normalWorld, { worldId: GONE, pos: 5, action: 1 });
   for (const pool of luckDrawMgr.getLuckDrawInfoValues()) assign(pool, { cardPoolId: GONE, drawCardCount: 30 });
   assign(passportMgr, { id: GONE, type: E_PassportType.Advance, exp: 500 });
+  const book = TaskMap.create({ task: { [GONE]: { taskId: GONE } } });
+  taskMgr.putBusinessBookTask(taskMgr.businessBookLevel, book);
+  const [deployExclusiveHero] = heroMgr.getHeroKeys();
+  eventMgr.putEvent(GONE, Event.create({ index: GONE, eventId: GONE, dealTime: now, deployExclusiveHero }));
+  meetingStarMgr.putJoinInfo('gone', MeetingStarJoin.create({ id: 'gone', configId: GONE, hero: { 0: deployExclusiveHero } }));
   login();
+  expect(book.getTaskKeys()).toEqual(CEBusinessBookQuest.questMap.get(taskMgr.businessBookLevel)?.getKeys());
+  expect(SDEvent.getUndeployHeroList(player)).toContain(deployExclusiveHero);
+  expect(meetingStarMgr.joinInfo.size()).toBe(0);
   const [quest] = taskMgr.getMainTaskKeys();
   expect(SDTask.getMainTaskProcess(player, quest)).toBeLessThan(excel.CDMainQuest.getData(quest)?.target ?? 0);
   expect(SDBattleLevel.levelToStr(chapter)).toBe('2-2-1');
@@ -286,8 +299,10 @@ test('whoever stood on what a release has removed goes on behind it, and what he
   call('mini_world/MWDice', { multiple: 1 });
   expect(miniWorldMgr.normalWorld.pos).not.toBe(1);
 
+  miniWorldMgr.normalWorld.putTenantPlayer(GONE, TenantPlayer.create());
   now += E_Timer.Day;
   login();
+  expect(miniWorldMgr.normalWorld.getTenantPlayer(GONE)).toBeNull();
   expect(luckDrawMgr.getLuckDrawInfoValues().map(({ drawCardCount }) => drawCardCount)).toEqual(
     luckDrawMgr.getLuckDrawInfoKeys().map(() => 30),
   );
@@ -299,7 +314,15 @@ test('whoever stood on what a release has removed goes on behind it, and what he
   taskMgr.clearMainTaskMap(true);
   taskMgr.putMainTask(last.questId, TaskInfo.create({ taskId: last.questId, value: last.target }));
   countDeed(player, last.questType, 1e6, last.param);
+  last.nextQuestId = excel.CDMainQuest.getData(quest)?.nextQuestId ?? 0;
   expect(call('task/RecvTaskReward', { taskCategory: E_TaskCategory.Main, taskId: last.questId })).not.toBeNull();
+  // The next one is removed.
+  taskMgr.clearMainTaskMap(true);
+  taskMgr.putMainTask(GONE, TaskInfo.create({ taskId: GONE }));
+  login();
+  expect(taskMgr.getMainTaskKeys()).toEqual([last.nextQuestId]);
+  last.nextQuestId = 0;
+  taskMgr.clearMainTaskMap(true);
   login();
   expect([taskMgr.getMainTaskKeys(), SDBattleLevel.levelToStr(chapter)]).toEqual([[], '2-2-1']);
   for (const isOldFile of [false, true]) {
@@ -309,5 +332,88 @@ test('whoever stood on what a release has removed goes on behind it, and what he
     login();
     last.nextQuestId = 0;
     expect(taskMgr.getMainTaskKeys()).toEqual([quest]);
+  }
+});
+
+test('a season whose row a release has removed gives way to the next one, with all that was bought for it', () => {
+  const { player } = scene;
+  const { activityMgr, shopMgr, miniWorldMgr } = player;
+  const { LuckyFish, Relic } = E_ServerActivityType;
+  const paid = (): unknown[] => [
+    SDActivity.isRelicPassportValid(player),
+    SDMiniWorld.isActivityPassport(player),
+    activityMgr.luckyFishActivity.luckyNum.size(),
+  ];
+  const passes = [
+    ...excel.CDRelicBasic.dataMap.getValues().map(({ passportGoodsId }) => passportGoodsId),
+    ...excel.CDMiniWorldLimitActBasic.dataMap.getValues().map(({ goodsId }) => goodsId),
+  ];
+  for (const id of passes) shopMgr.putGoods(id, Goods.create({ id, buyTime: now, buyGoodsCount: 1 }));
+  activityMgr.luckyFishActivity.putLuckyNum(1, 1);
+  const GONE = 9999;
+  const seasons = [LuckyFish, Relic].map((type) => activityMgr.getActivityInfo(type) ?? expect.fail());
+  for (const season of seasons) assign(season, { id: GONE, endTime: now + 9 * E_Timer.Day, showTime: now + 10 * E_Timer.Day });
+  miniWorldMgr.limitActivity.activityId = GONE;
+  nextDay(scene);
+  expect([activityMgr.getActivityInfo(Relic)?.id, ...paid()]).toEqual([excel.CDRelicBasic.dataMap.getKeys()[0], true, true, 1]);
+
+  // Also when it has ended while he was away; but lines that were drawn from have had their time.
+  const lines = [false, true].map((isDrawn) => {
+    const season = { endTime: now + 1, showTime: now + 9 * E_Timer.Day };
+    assign(activityMgr.getActivityInfo(LuckyFish), { ...season, id: isDrawn ? 1 : GONE });
+    assign(activityMgr.luckyFishActivity, season);
+    nextDay(scene);
+    if (isDrawn) {
+      assign(activityMgr.getActivityInfo(LuckyFish), { id: GONE });
+      nextDay(scene);
+    }
+    return activityMgr.luckyFishActivity.luckyNum.size();
+  });
+  expect(lines).toEqual([1, 0]);
+});
+
+test('a meeting with a star is forgotten a week after its reward', () => {
+  const { meetingStarMgr } = scene.player;
+  const [configId] = excel.CDMeetingStar.dataMap.getKeys();
+  for (const [id, recvTime] of [['taken', now] as const, ['waits', 0] as const]) {
+    meetingStarMgr.putJoinInfo(id, MeetingStarJoin.create({ id, configId, recvTime }));
+    meetingStarMgr.putAdTime(id, recvTime || now + E_Timer.Week);
+  }
+  const known = [1, 7].map((days) => {
+    now += (days - 1) * E_Timer.Day;
+    nextDay(scene);
+    return [...meetingStarMgr.getJoinInfoKeys(), ...meetingStarMgr.getAdTimeKeys()];
+  });
+  expect(known).toEqual([
+    ['taken', 'waits', 'taken', 'waits'],
+    ['waits', 'waits'],
+  ]);
+});
+
+test('what comes back from equipment fills no piggy bank when it is spent again', () => {
+  const { player, call } = scene;
+  const { piggyBank } = player.activityMgr;
+  const [equip] = player.heroMgr.heroEquipMgr.getHeroEquipValues();
+  equip.level = 5;
+  const before = player.getRes(Coin);
+  call('hero/equip/HeroEquipReset', { equipId: equip.id });
+  const returned = player.getRes(Coin) - before;
+  const saved = [returned, 100].map((count) => {
+    spend(player, [Coin], [count]);
+    return piggyBank.getResMap(Coin);
+  });
+  expect([returned > 0, saved[0], saved[1] > 0]).toEqual([true, 0, true]);
+});
+
+test('as many lines of the lottery win as its window says, and invented players only with those that nobody holds', () => {
+  const { player, call } = scene;
+  const { luckyFishActivity } = player.activityMgr;
+  const lines = excel.CDLuckyFishLexicon.dataMap.getValues();
+  for (const { id, level } of lines) if (level === 1) luckyFishActivity.putLuckyNum(id, 1);
+  luckyFishActivity.endTime = now;
+  const { winningList } = call('activity/GetLuckyFishResult', { isSearchWinningList: true }) as GameReply<'activity/GetLuckyFishResult'>;
+  for (const { level, prizeNum } of excel.CDLuckyFishBasic.dataMap.getValues()) {
+    const winners = winningList.filter((one) => one.level === level).map((one) => one.player?.playerId === player.playerId);
+    expect(winners).toEqual(Array<boolean>(prizeNum).fill(level === 1));
   }
 });

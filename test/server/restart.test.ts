@@ -27,6 +27,7 @@ import {
 } from '../../src/shared/enums';
 import type { GameReply } from '../../src/shared/protocols/serviceProto_gameServer';
 import { SDMiniWorld } from '../../src/shared/server_data/SDMiniWorld';
+import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
 import { foundGuild, play, type Scene, twinOf } from '../support/scene';
 import { loadTables } from '../support/tables';
@@ -105,14 +106,17 @@ test('and so does a duel', () => {
   const scene = begin();
   const { player, call } = scene;
   const challenge = (): void => {
-    const { opponentArr } = call('pvp/PVPGetOpponents', { buyMethod: 0 }) as { opponentArr: { player: { playerId: string } }[] };
-    call('pvp/PVPChallenge', { playerId: opponentArr[0].player.playerId, buyMethod: E_ResBuyMethod.Free });
+    const { opponentArr } = call('pvp/PVPGetOpponents', { buyMethod: 0 }) as GameReply<'pvp/PVPGetOpponents'>;
+    const { playerId = '', power } = opponentArr.at(-1)?.player ?? {};
+    const { opponent } = call('pvp/PVPChallenge', { playerId, buyMethod: E_ResBuyMethod.Free }) as GameReply<'pvp/PVPChallenge'>;
+    const rival = SDPlayer.pvpPlayerToPlayer(opponent);
+    // He is as strong as he was shown.
+    expect(SDPlayer.getBattleTotalPower(rival, rival.heroMgr.onBattleTeam, false)).toBe(power);
   };
   player.pvpMgr.score = 1000;
-  challenge();
-  challenge();
+  for (let i = 0; i < 4; i++) challenge();
   const { logList } = twinOf(scene).call('pvp/PVPGetLog') as { logList: { isWin: boolean }[] };
-  expect(logList.map(({ isWin }) => isWin)).toEqual([false]);
+  expect(logList.map(({ isWin }) => isWin)).toEqual([false, false, false]);
   expect(player.pvpMgr.score).toBeLessThan(1000);
 });
 
@@ -157,6 +161,23 @@ test('a guild is found before one of its members has come back', () => {
   expect(search()).toMatchObject({ guildList: [{ name: '早起的人' }] });
 });
 
+test('who joins a guild has no part in its earlier weeks', () => {
+  const { player, session, call } = begin();
+  const member = play(samplePlayer(now), session.server, 'member');
+  assign(member.player, { playerId: 'member' });
+  dissolve({ _id: 'guild_1' });
+  const join = (scene: Pick<Scene, 'call'>): unknown => scene.call('guild/ApplyGuild', { id: 'guild_1' }) ?? expect.fail();
+  join({ call });
+  join(member);
+  call('guild/QuitGuild');
+  now += 8 * E_Timer.Day;
+  const mails = (): number[] => [player, member.player].map(({ mailMgr }) => mailMgr.mail.size());
+  const [own, others] = mails();
+  member.call('guild/GetGuildInfo');
+  join({ call });
+  expect(mails()).toEqual([own, others + 1]);
+});
+
 test('the members of a guild do their part on days when no player looks in', () => {
   const { player, call } = begin();
   for (const id of [E_ResId.Diamond, E_ResId.Experience]) player.putRes(id, 1e6);
@@ -168,6 +189,11 @@ test('the members of a guild do their part on days when no player looks in', () 
   now += 6 * E_Timer.Day;
   // What the player had done himself on Monday counts although he has not claimed it.
   expect([monday > 0, points()]).toEqual([true, 7 * monday + 5]);
+  // So does the help that has come for his wish, whoever looks at it first.
+  const [heroId] = player.heroMgr.getHeroKeys();
+  expect([call('guild/PublishHelp', { heroId }), call('guild/ReceiveHelpReward')]).toEqual([expect.anything(), null]);
+  now += E_Timer.Hour;
+  expect(call('guild/ReceiveHelpReward')).not.toBeNull();
 });
 
 test('a run for the fund that a new login cuts off comes back, once a day', () => {
@@ -242,17 +268,18 @@ test('the thanks for a talk that a new login cuts off come by mail', () => {
   expect(call('business/building/PlayerCultivationByTalk', { buildingId, answer: [] })).toBeNull();
 });
 
-test('a duel against somebody who has not come back yet counts', () => {
+test('somebody who has not come back yet is in the ranking, and a duel against him counts', () => {
   const scene = begin();
   const rival = scene.session.server.roles.add('rival', 's1', samplePlayer(now));
   assign(rival.player, { playerId: 'rival' });
   assign(rival.player.pvpMgr, { rankLevel: 1, score: 1000 });
-  scene.player.pvpMgr.opponentId = 'rival';
-  expect(scene.call('pvp/PVPChallengeResult', { isWin: true })).toMatchObject({ scoreChange: expect.any(Number) });
+  new LocalServer(scene.session.server.roles);
   // His score is of this season only as long as the week lasts.
   const isRanked = (): boolean =>
     (scene.call('pvp/PVPGetRank') as GameReply<'pvp/PVPGetRank'>).rankList?.some((one) => one.player?.playerId === 'rival') ?? false;
   const before = isRanked();
+  scene.player.pvpMgr.opponentId = 'rival';
+  expect(scene.call('pvp/PVPChallengeResult', { isWin: true })).toMatchObject({ scoreChange: expect.any(Number) });
   rival.player.playerInfo.loginTime -= 7 * E_Timer.Day;
   expect([before, isRanked()]).toEqual([true, false]);
 });
@@ -275,5 +302,5 @@ test('what the server knows of a player lies in his record or beside it, not in 
     ),
   );
   // The notes themselves; who can be met in rankings, which his record tells anew.
-  expect(found.sort()).toEqual(['arena.ts members', 'handlers/tower.ts climbers', 'kept.ts notes']);
+  expect(found.sort()).toEqual(['arena.ts members', 'kept.ts notes']);
 });

@@ -2,6 +2,7 @@
 // that the tables allow; in its time, after it, and over the midnight that ends it.
 import { expect, test, vi } from 'vitest';
 import { offerGifts } from '../../server/gifts';
+import { paidSince } from '../../server/handlers/shop';
 import type { HashMap } from '../../src/api/struct/HashMap';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
@@ -281,6 +282,9 @@ test('money that comes after many other purchases buys something, too', () => {
   const goods = sold.find((one) => isCash(one) && !one.stock) ?? expect.fail();
   const slow = order(scene, goods);
   for (let i = 0; i < 100; i++) buy(scene, goods);
+  for (let i = 0; i < 49; i++) order(scene, goods);
+  // Nor do those that were broken off push out what was paid.
+  expect(paidSince(scene.player, goods.id, now)).toBe(50);
   const before = held(scene.player, goods);
   pay(scene, slow);
   expect(lacking(before, held(scene.player, goods))).toEqual([]);
@@ -334,6 +338,24 @@ test('so is what is bought on the day after', () => {
     lacking(held(other.player, goods), held(scene.player, goods)).map((name) => `${nameOf(goods)}: no ${name}`),
   );
   expect(missing).toEqual([]);
+});
+
+test('what was paid in time stays open when a second payment comes after the end', () => {
+  now = MIDNIGHT - E_Timer.Minute;
+  const regular = regularOf(newcomer);
+  const faults = sold.filter(isCash).flatMap((goods) => {
+    now = MIDNIGHT - E_Timer.Minute;
+    const scene = twinOf(regular);
+    const [first, second] = [order(scene, goods, goods.stock || 1), order(scene, goods)];
+    pay(scene, first);
+    now = MIDNIGHT + E_Timer.Minute;
+    const before = held(scene.player, goods);
+    pay(scene, second);
+    const after = held(scene.player, goods);
+    const lost = [...before].flatMap(([name, count]) => ((after.get(name) ?? 0) < count ? name : []));
+    return lost.length ? `${nameOf(goods)}: no longer ${lost}` : [];
+  });
+  expect(faults).toEqual([]);
 });
 
 test('a second pass that is paid after midnight comes as diamonds or in the new season, not both', () => {

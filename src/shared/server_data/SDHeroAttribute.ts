@@ -121,10 +121,13 @@ export class SDHeroAttribute {
     return new HashMap();
   }
 
-  /** Job skills and their levels: those that his stars bring, and behind them those of his training. Nobody writes to the map. */
-  static getHeroJobSkill(player: Player, heroId: number): Amounts {
-    const { starLevel = 0, workLevel = 0 } = player.heroMgr.getHero(heroId) ?? {};
-    const byStar = SDHeroAttribute.getHeroJobSkillNextLevel(player, heroId, starLevel);
+  /**
+   * Job skills and their levels: those that his stars bring, or would bring with so many, and behind them those of his training. Nobody
+   * writes to the map.
+   */
+  static getHeroJobSkill(player: Player, heroId: number, star = player.heroMgr.getHero(heroId)?.starLevel ?? 0): Amounts {
+    const { workLevel = 0 } = player.heroMgr.getHero(heroId) ?? {};
+    const byStar = SDHeroAttribute.getHeroJobSkillNextLevel(player, heroId, star);
     const trained = CEJobSkillLevel.heroLevelMap.get(heroId)?.get(workLevel)?.jobSkill;
     if (!trained?.length) return byStar;
     const skills = byStar.clone();

@@ -15,7 +15,7 @@ import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
-import { battleSkills, businessSkill, heroAttribute } from './heroSkills';
+import { battleSkills, businessLevel, businessSkill, heroAttribute } from './heroSkills';
 import { type Gain, type Step, StepTrackWnd } from './StepTrackWnd';
 import { showBattleSkill, showBusinessSkill } from './skillCards';
 import { WndHeroUpgradeChoosePiece } from './WndHeroUpgradeChoosePiece';
@@ -130,8 +130,6 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
 
   private drawSkills(star: number): void {
     const skill = battleSkills(this.heroId)[star - 1 - SKILL_OFFSET];
-    const work = businessSkill(this.heroId, star);
-    const level = SDHero.getHeroJobSkillNextLevel(MyServer.sdPlayer, this.heroId, star).get(work?.businessSkill);
     const box = this.need('unlock_box');
     box.active = !!skill;
     if (!skill) {
@@ -142,7 +140,12 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
     if (this.next)
       for (const mark of ['skill_unlock', 'unlock_ready', 'ready_fight', 'ready_business']) fill(box, { [mark]: this.isStarNext });
     showBattleSkill(NodeUtils.need(box, 'unlock_skill_fight'), skill);
-    showBusinessSkill(NodeUtils.need(box, 'unlock_skill_business'), this.heroId, work, level ?? undefined);
+    showBusinessSkill(
+      NodeUtils.need(box, 'unlock_skill_business'),
+      this.heroId,
+      businessSkill(this.heroId, star),
+      businessLevel(this.heroId, star),
+    );
   }
 
   private drawCosts(): void {

@@ -6,7 +6,7 @@ import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
-import { battleSkills, businessSkill, starOfSkill } from './heroSkills';
+import { battleSkills, businessLevel, businessSkill, starOfSkill } from './heroSkills';
 import { showBattleSkill, showBusinessSkill } from './skillCards';
 
 export class WndHeroUpgradeSuccess extends PrefabUIWnd {
@@ -18,7 +18,7 @@ export class WndHeroUpgradeSuccess extends PrefabUIWnd {
       showFigure(this.need('figure'), GameIconUtils.getHeroSkeletonUrl(heroId));
       GameItemUtils.updateStarLayout(this.need('star_list'), heroId, null, star);
       showBattleSkill(this.need('unlock_skill_fight'), battleSkills(heroId)[star - starOfSkill(1)]);
-      showBusinessSkill(this.need('unlock_skill_business'), heroId, businessSkill(heroId, star));
+      showBusinessSkill(this.need('unlock_skill_business'), heroId, businessSkill(heroId, star), businessLevel(heroId, star));
     });
   }
 }

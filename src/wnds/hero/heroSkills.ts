@@ -19,6 +19,10 @@ export const battleSkills = (heroId: number): CDHeroSkill[] => CEHeroSkill.heroS
 export const businessSkill = (heroId: number, star: number): CDStarBusinessSkill | null =>
   CEStarBusinessSkill.starBusinessSkill.get(heroId)?.get(star) ?? null;
 
+/** The level that the skill for work of a star has once the hero stands there: what he was trained in counts, too. */
+export const businessLevel = (heroId: number, star: number): number | undefined =>
+  SDHero.getHeroJobSkill(MyServer.sdPlayer, heroId, star).get(businessSkill(heroId, star)?.businessSkill) ?? undefined;
+
 /** A skill for work that comes again with a later star keeps the picture that it had first. */
 export function firstOfItsKind(heroId: number, number: number): CDStarBusinessSkill | null {
   const all = CEStarBusinessSkill.businessAllSkill.get(heroId) ?? [];

@@ -116,6 +116,7 @@ test('job skills, roster points and line-ups', () => {
   const skills = SDHero.getHeroJobSkillNextLevel(player, hero.SunWuKong, 8);
   expect([SDHero.getHeroJobSkill(player, hero.SunWuKong).size(), skills.size(), skills.get(102)]).toEqual([2, 3, 2]);
   expect(SDHero.getHeroJobSkillNextLevel(player, hero.SunWuKong, 99).get(102)).toBe(2);
+  expect(SDHero.getHeroJobSkill(player, hero.SunWuKong, 8).get(102)).toBe(2);
   expect(SDHero.getHeroJobSkill(player, hero.LvBu).size()).toBe(0);
 
   const monkey = player.heroMgr.getHero(hero.SunWuKong) as Hero;

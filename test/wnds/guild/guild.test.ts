@@ -161,8 +161,11 @@ test('a founder decides who may join, and what becomes of them', async () => {
   expect(await answer(ask('guild/CreateGuild', { ...look, name: '新的俱乐部' }))).toBeTruthy();
   const id = mine().guildId;
   const { applyList: [first, second] = [] } = (await answer(ask('guild/GetGuildApply', { id }))) ?? {};
-  await answer(ask('guild/CheckGuildApply', { id, playerId: first.playerId, agree: true }));
-  await answer(ask('guild/CheckGuildApply', { id, playerId: second.playerId, agree: false }));
+  // Whoever decides once more succeeds when it is the same.
+  const decisions = [first, second].flatMap(({ playerId }, i) => [!i, !i, !!i].map((agree) => ({ id, playerId, agree })));
+  const isDone: boolean[] = [];
+  for (const decision of decisions) isDone.push(!!(await answer(ask('guild/CheckGuildApply', decision))));
+  expect(isDone).toEqual([true, true, false, true, true, false]);
   const jobs = async () => (await answer(GuildBase.reqToGetMemberList()))?.map(({ memberInfo }) => memberInfo.job).sort();
   expect(await jobs()).toEqual([E_GuildJob.President, E_GuildJob.Member]);
 

@@ -144,8 +144,21 @@ const CASES: readonly (readonly [name: keyof typeof K, about: unknown, off: () =
       run(E_ServerActivityType.LuckyFish),
       player.activityMgr.luckyFishActivity.putLuckyNum(5, 0),
       (seenMarks.luckyNumbers.text = '[5]'),
+      (seenMarks.lotteryResult.value = 7),
     ],
     () => player.activityMgr.luckyFishActivity.putLuckyNum(5, 1),
+  ],
+  [
+    'LotteryLuckyMan',
+    null,
+    // The numbers are those of the season before.
+    () => [
+      run(E_ServerActivityType.LuckyFish),
+      player.activityMgr.luckyFishActivity.putLuckyNum(5, 1),
+      (seenMarks.luckyNumbers.text = '[5]'),
+      (seenMarks.lotteryResult.value = 6),
+    ],
+    () => (seenMarks.lotteryResult.value = 7),
   ],
   [
     'DrawCardFreeCount',

@@ -44,6 +44,7 @@ export class WndLotteryResult extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
+    seenMarks.lotteryResult.value = lotterySeq();
     const winners = [...this.winners].sort((a, b) => b.level - a.level);
     const tomorrow = TimerUtils.getDayZeroTime(ITimer.getServerTime()) + E_Timer.Day;
     NodeUtils.touchNodesOutside([this.need('main_box')], this);
@@ -52,7 +53,6 @@ export class WndLotteryResult extends PrefabUIWnd {
       btn_poem: () => WndLotteryPoem.open(this.drawn),
     });
     RedPointUtils.setRedPoint(this.need('btn_poem'), [[E_RedPointType.LotteryLuckyMan], [E_RedPointType.LotteryGetNewPoem]]);
-    seenMarks.lotteryResult.value = lotterySeq();
     countDown(this.need('show_time'), tomorrow, { done: () => this.close() });
     rows(this, 'scroll_view_root', 'winner_item', () => winners, showWinner, { cellDy: 8, panel: 'main_box' });
   }

@@ -7,10 +7,10 @@ import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { addRedPointRules } from '../../utils/red_point/rules';
 import { seenMarks } from '../../utils/seenMarks';
 
-/** The numbers that were drawn are of no use any more once somebody has looked at the result. */
+/** The drawn numbers belong to the season whose result was seen, and are of no use once the player has looked at his own. */
 function hasWonLottery({ activityMgr }: Player): boolean {
   const { seq = 0 } = activityMgr.getActivityInfo(E_ServerActivityType.LuckyFish) ?? {};
-  if (!ButtonActiveUtils.lotteryState() || !seenMarks.luckyNumbers.text) return false;
+  if (!ButtonActiveUtils.lotteryState() || !seenMarks.luckyNumbers.text || seenMarks.lotteryResult.value !== seq) return false;
   if (seenMarks.lotteryPoems.value === seq) {
     seenMarks.luckyNumbers.text = '';
     return false;
