@@ -161,7 +161,7 @@ const WAYS: readonly (readonly [way: number, text: string, jump: number, kind: E
   [way.weeklyTask, '每周任务', E_JumpType.WeeklyTask, E_ChannelType.Play],
   [way.guildTask, '俱乐部任务', E_JumpType.GuildTask, E_ChannelType.Play],
   [way.device, '解锁设施', E_JumpType.DeviceUnlock, E_ChannelType.Play],
-  [way.venue, '场馆收益', E_JumpType.VenueOverview, E_ChannelType.Play],
+  [way.venue, '场馆收益', E_JumpType.Mansion, E_ChannelType.Play],
   [way.venueGame, '场馆小游戏', E_JumpType.VenueGame, E_ChannelType.Play],
   [way.drawParty, '格斗盛宴', E_JumpType.FeastHero, E_ChannelType.Gift],
   [way.activityPurchase, '活动特卖', E_JumpType.Store, E_ChannelType.Gift],

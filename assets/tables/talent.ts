@@ -29,7 +29,7 @@ const seconds = (ms: number): string => `${ms / 1000}秒`;
 const SKILLS: readonly Skill[] = [
   { kind: E_TalentSkill.KTQX, name: '开台抢先', param: [1], text: (n) => `战斗开始时获得${n}次技能选择` },
   { kind: E_TalentSkill.SDBF, name: '速度爆发', param: [10], text: (n) => `移动速度+${n}` },
-  { kind: E_TalentSkill.CXEC, name: '重选二次', param: [1], text: (n) => `选择技能时可以刷新${n}次` },
+  { kind: E_TalentSkill.CXEC, name: '重选技能', param: [1], text: (n) => `选择技能时可以刷新${n}次` },
   { kind: E_TalentSkill.SMKC, name: '生命快充', param: [1000], text: (n) => `道具的治疗效果提高${percent(n)}` },
   { kind: E_TalentSkill.BLSH, name: '暴力伤害', param: [100], text: (n) => `暴击值+${n}` },
   { kind: E_TalentSkill.SMZQ, name: '生命增强', param: [500], text: (n) => `生命提高${percent(n)}` },

@@ -152,7 +152,7 @@ function hall(): string {
     column(172) + column(828),
     `${box(-20, 40, 1040, 96, '#7a3524', 0, 8)}${stroke('M0 60h1000', '#b8643f', 8)}${repeat(11, (i) => disc(100 * i, 96, 17, '#f3b545', 5))}`,
     // Beside the banner; where lists stand in its place they cover them whole.
-    ...[184, 816].map((x) => stroke(`M${x} 136v376`, INK, 6) + halo(x, 566, 170, 170, '#ffa24a', 0.75) + lantern(x, 536, 1.4)),
+    ...[190, 810].map((x) => stroke(`M${x} 136v376`, INK, 6) + halo(x, 566, 170, 170, '#ffa24a', 0.75) + lantern(x, 536, 1.4)),
   ]);
 }
 

@@ -3,6 +3,7 @@
 import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
+import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { StringUtils } from '../../api/utils/StringUtils';
@@ -43,6 +44,7 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
   private selectingHeroId = 0;
   private fromPlayer = false;
   private heroes: ItemCells<number> | null = null;
+  private order: readonly number[] = [];
 
   override init(id: number, kind: number, heroId = 0, _slot = 0, fromPlayer = false): void {
     this.place = new Place(kind as PlaceKind, id);
@@ -72,7 +74,7 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
         },
       });
     };
-    this.heroes = rows(this.need('hero_box'), 'scroll_view_root', 'hero_item', sorted, draw, {
+    this.heroes = rows(this.need('hero_box'), 'scroll_view_root', 'hero_item', () => (this.order = sorted()), draw, {
       rowColSize: 4,
       cellDx: 18,
       cellDy: 56,
@@ -96,7 +98,7 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
       once(() => toggleStation(place, this.selectingHeroId)),
     );
     onChange(this.need('hero_box'), () => this.select(this.selectingHeroId), ...STATIONED);
-    this.select(this.selectingHeroId);
+    this.reveal(this.selectingHeroId);
   }
 
   /** The lesson asks for a tap on its hero, unless he is chosen or at work already. */
@@ -121,9 +123,15 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
       this,
       this.place,
       heroId,
-      (one) => this.select(one),
+      (one) => this.reveal(one),
       () => this.station(),
     );
+  }
+
+  private reveal(heroId: number): void {
+    this.select(heroId);
+    const at = this.order.indexOf(heroId);
+    if (at >= 0) ScrollViewUtils.scrollItemInVisible(this.need('scroll_view_root'), at, 600, 1000, true);
   }
 
   private coins(): number {

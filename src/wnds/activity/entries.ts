@@ -4,7 +4,7 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDPlayerSkin } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { BingoActivity, E_ShopMgr, ShopMgr } from '../../data/struct';
+import { BingoActivity, DailyPayAmountActivity, E_ShopMgr, ShopMgr } from '../../data/struct';
 import { E_CardPoolType, E_GameFeature, E_RedPointType, E_ResId, E_ServerActivityType } from '../../shared/enums';
 import { SDActivity } from '../../shared/server_data/SDActivity';
 import { WndDrawPartyMain } from '../draw_card/WndDrawPartyMain';
@@ -84,10 +84,13 @@ export const hubEntries = (): HubEntry[] => [
   {
     node: 'btn_recharge',
     isShown: () => ButtonActiveUtils.rechargeState(),
+    on: [DailyPayAmountActivity],
     feature: E_GameFeature.AccumulatedRecharge,
     endTime: () => {
-      const { payAmountActivity, payDayActivity } = MyServer.sdPlayer.activityMgr;
-      return (isRunning(S.PayAmount) ? payAmountActivity : payDayActivity).endTime;
+      const { payAmountActivity, payDayActivity, dailyPayAmountActivity } = MyServer.sdPlayer.activityMgr;
+      if (isRunning(S.PayAmount)) return payAmountActivity.endTime;
+      // Between two seasons today's payments count alone.
+      return Math.max(payDayActivity.endTime, dailyPayAmountActivity.endTime);
     },
     open: () => (isUnlocked(E_GameFeature.AccumulatedRecharge) ? WndAccumulatedRecharge.open() : SuspendTip.add('暂未解锁')),
     badge: [[R.AccumulatedRecharge_Amount], [R.AccumulatedRecharge_Day], [R.AccumulatedRecharge_DayEach]],

@@ -2,16 +2,24 @@
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDBlockBuilding, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
+import { Building, Business, E_Building, E_Business } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { E_BIZVenueType, E_ResId } from '../../shared/enums';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { fill } from '../kit/fill';
+import type { Source } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 
 const { Coin, Book, EnergyShards, Diamond, StarSoul } = E_ResId;
+
+/** When places earn more or less than before. */
+export const EARNINGS: readonly Source[] = [
+  [Business, E_Business.EARN_SPEED],
+  [Building, E_Building.WORK_MGR],
+];
 
 export interface Income {
   readonly name: string;
@@ -69,5 +77,5 @@ export function showIncomes(box: SceneNode, items: () => readonly Income[], per:
     }
   };
   fill(box, { empty: !items().length });
-  rows(box, 'scroll_view_root', 'income_item', items, draw, { cellDy: 8, panel: 'main_box' });
+  rows(box, 'scroll_view_root', 'income_item', items, draw, { on: EARNINGS, cellDy: 8, panel: 'main_box' });
 }

@@ -96,7 +96,7 @@ export class WndHeroUpgradeMain extends PrefabUIWnd {
 
   /** The arrows of a page. */
   bindSwitches(page: SceneNode): void {
-    const isShown = !this.check && this.heroIndex >= 0;
+    const isShown = !this.check && this.heroIndex >= 0 && this.heroList.length > 1;
     fill(page, {
       button_switch_previous: [isShown, () => this.leaf(-1)],
       button_switch_next: [isShown, () => this.leaf(1)],

@@ -1,16 +1,18 @@
-import { E_JumpType, type E_MGChessboardType } from '../../shared/enums';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
+import { pages } from '../utils/pages';
 
 /** From the board to its hall. The board shows what has changed there when the player comes back. */
-export function goToHall(hall: E_MGChessboardType): void {
-  jumpFromBoard(E_JumpType.Mansion + hall);
+export function goToHall(hall: number): void {
+  jumpFromBoard(() => JumpPageUtils.jumpToVenue(hall));
 }
 
-export function jumpFromBoard(type: E_JumpType, param = 0, done: (ok: boolean) => void = () => {}): void {
-  JumpPageUtils.storePage(type, param, (ok) => {
-    // Not before: another hall, which the player leaves for this one, resets it.
-    if (ok) MonopolyCommonParam.fromMonopolyToVenue = true;
-    done(ok);
-  });
+/** Tells whether the player gets to the hall. */
+export function jumpFromBoard(jump: () => boolean): boolean {
+  // From a hall that lies under the board the way out would not lead back to the board.
+  pages.venue.close();
+  pages.street.close();
+  const ok = jump();
+  if (ok) MonopolyCommonParam.fromMonopolyToVenue = true;
+  return ok;
 }

@@ -7,10 +7,10 @@ import type { SceneNode } from '../../engine';
 import { E_ClientWeakGuide, E_GameFeature, E_JumpType, E_PlayerPropertyId, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
 import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
-import { hallIncomes, shopIncomes, showIncomes, workIncomes } from '../function/incomes';
+import { EARNINGS, hallIncomes, shopIncomes, showIncomes, workIncomes } from '../function/incomes';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
-import { follow } from '../kit/follow';
+import { follow, onChange } from '../kit/follow';
 import { growStage } from '../kit/growStage';
 import { Tabs } from '../kit/Tabs';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
@@ -118,7 +118,9 @@ function initAdditionBox(box: SceneNode): void {
     },
     { key: 2, button: 'tab_2', page: 'work_list', build: (list: SceneNode) => showIncomes(list, workIncomes, '/时') },
   ];
-  new Tabs(box, sources, 1, (tab) => (tab === 1 ? fixed() : work()));
+  const total = (tab: number): void => (tab === 1 ? fixed() : work());
+  const tabs = new Tabs(box, sources, 1, total);
+  onChange(box, () => total(tabs.key), ...EARNINGS);
 }
 
 function showTotals(box: SceneNode, caption: string, per: string, totals: readonly (readonly [resId: E_ResId, amount: number])[]): void {

@@ -52,7 +52,7 @@ function manage() {
 
 /** The crew of the equipment store has earned something. */
 const earn = (): unknown =>
-  MyServer.sdPlayer.business.streetMgr.getBuilding(EquipmentStore)?.workMgr.confirmCalcIncome.put(E_ResId.Coin, 24_000);
+  MyServer.sdPlayer.business.streetMgr.getBuilding(EquipmentStore)?.workMgr.confirmCalcIncome.put(E_ResId.Coin, 24_680);
 
 sample('street/shop at work', () => {
   earn();

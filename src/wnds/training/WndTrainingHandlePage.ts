@@ -104,8 +104,7 @@ export class WndTrainingHandlePage extends PrefabUIWnd {
   }
 
   private toOwner(): void {
-    this.leave();
-    JumpPageUtils.storePage(E_JumpType.PlayerE);
+    JumpPageUtils.storePage(E_JumpType.PlayerE, 0, (ok) => ok && this.leave());
   }
 
   private leave(): void {

@@ -106,8 +106,10 @@ export class ButtonActiveUtils {
 
   static rechargeState(): boolean {
     const { sdPlayer } = MyServer;
+    const { payDayActivity, dailyPayAmountActivity } = sdPlayer.activityMgr;
     const isPaying =
-      SDActivity.isValid(sdPlayer, E_ServerActivityType.PayAmount) || sdPlayer.activityMgr.payDayActivity.endTime > ITimer.getServerTime();
+      SDActivity.isValid(sdPlayer, E_ServerActivityType.PayAmount) ||
+      Math.max(payDayActivity.endTime, dailyPayAmountActivity.endTime) > ITimer.getServerTime();
     return isPaying && isUnlocked(E_GameFeature.AccumulatedRecharge);
   }
 

@@ -1,13 +1,15 @@
 import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
-import { CDStarBusinessSkill } from '../../../src/data/excel';
+import { CDHeroBase, CDStarBusinessSkill } from '../../../src/data/excel';
 import { Hero } from '../../../src/data/struct';
-import { RichText, type SceneNode } from '../../../src/engine';
+import { RichText, type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_BIZVenueType } from '../../../src/shared/enums';
 import '../../../src/game/GameInterface';
 import { Place, VENUE } from '../../../src/wnds/accredit/Place';
+import { sortHeroListForMansion } from '../../../src/wnds/accredit/stationing';
 import { WndAccreditExtraPage } from '../../../src/wnds/accredit/WndAccreditExtraPage';
+import { WndPlayerMain } from '../../../src/wnds/player/WndPlayerMain';
 import { signInRich } from '../../support/richPlayer';
 import { cellsOf } from '../../support/screens';
 
@@ -26,10 +28,15 @@ test('a tap on an empty slot fills it, one on a taken slot selects who works the
     t.tap(page.need('hero_select_box').children.find(({ active }) => active) as SceneNode);
     await t.run(300);
   };
+  const owner = WndPlayerMain.open();
+  await t.run(500);
+  const income = (): number => Number.parseInt(owner.need('income_1/income_text', TextLabel).text, 10);
+  const before = income();
   const first = await open();
   await tapFirstSlot(first);
   expect([place.heroes.length, first.need('btn_rest').active]).toEqual([1, true]);
   first.close();
+  expect(income()).toBeGreaterThan(before);
 
   // It offers somebody who is free.
   const second = await open();
@@ -44,6 +51,17 @@ test('a tap on an empty slot fills it, one on a taken slot selects who works the
   await t.run(100);
   expect([place.heroes.length, second.need('btn_accredit').active]).toEqual([0, true]);
   second.close();
+});
+
+test('the list shows whom the page was opened for', async () => {
+  await give(({ heroMgr }) => {
+    for (const configId of CDHeroBase.dataMap.getKeys()) heroMgr.putHero(configId, Hero.create({ configId, level: 1 }));
+  });
+  const last = sortHeroListForMansion(new Place(VENUE, E_BIZVenueType.FightHall), []).at(-1);
+  const page = WndAccreditExtraPage.open(E_BIZVenueType.FightHall, VENUE, last);
+  await t.run(1500);
+  expect(cellsOf(page.need('hero_box')).filter((cell) => NodeUtils.need(cell, 'selected').active)).toHaveLength(1);
+  page.close();
 });
 
 test('what a hero does for customers is told as his star has it, also between two stars that name it', async () => {

@@ -46,6 +46,17 @@ test.each([
   ]);
 });
 
+test('a place is shown above the devices that are on offer', () => {
+  const { venue, node } = show(GravityChamber);
+  const heights = [false, true].map((isOffering) => {
+    GameParamUtils.deviceUnlockShow = isOffering;
+    BIZCamera.moveToPos({ x: 0, y: -50 }, venue);
+    return node.y;
+  });
+  GameParamUtils.deviceUnlockShow = false;
+  expect(heights).toEqual([50, 290]);
+});
+
 test('a pinch keeps what lies between the fingers in its place, down to the smallest scale and up to the largest', () => {
   const { venue, node } = show(GravityChamber);
   const scales: unknown[] = [];

@@ -116,7 +116,8 @@ test('a bubble gives way while it covers what the hand points at', async () => {
   const desk = NodeUtils.need(scene, 'upper_half');
   const bubble = seen('guest_progress_bg') as SceneNode;
   const { x, y } = NodeUtils.coverNodePos(desk, bubble);
-  assign(actor, { x: actor.x + x, y: actor.y + y - bubble.height / 2 });
+  // It lies where the fingertip comes down, and leaves the middle free.
+  assign(actor, { x: actor.x + x, y: actor.y + y - bubble.height / 2 - 0.65 * desk.height });
   await t.run(100);
   expect(has()).toBe(true);
   GuideLight.setWeakGuideNode(desk);

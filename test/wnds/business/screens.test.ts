@@ -25,6 +25,7 @@ import {
   E_GameFeature,
   E_MansionSkinType,
   E_MsgCode,
+  E_PlayerPropertyId,
   E_ResId,
   E_TaskType,
 } from '../../../src/shared/enums';
@@ -36,7 +37,9 @@ import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
+import { levelOf, rowOf } from '../../../src/wnds/business/hall/deviceCards';
 import { findUsers } from '../../../src/wnds/business/hall/photo';
+import { WndDeviceDetail } from '../../../src/wnds/business/hall/WndDeviceDetail';
 import { WndDeviceLevelUp } from '../../../src/wnds/business/hall/WndDeviceLevelUp';
 import { WndDeviceSuitMain } from '../../../src/wnds/business/hall/WndDeviceSuitMain';
 import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
@@ -59,7 +62,7 @@ import '../../../src/game/GameInterface';
 import '../../../src/features';
 
 const { FightHall } = E_BIZVenueType;
-const { Coin } = E_ResId;
+const { Coin, Experience } = E_ResId;
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const { server, role, give } = await signInRich(t);
@@ -338,6 +341,31 @@ test('the catalogue sells a device that the player lacks', async () => {
   t.tap(need(lit() ?? null, 'btn_unlock'));
   await t.until(() => !WndMgr.isWindowsInStack(wnd));
   expect([role.business.getVenue(FightHall)?.getDevice(id)?.showLevel, GuideMain.guideState.light]).toEqual([1, null]);
+});
+
+test('the catalogue sells the next level of a device that is complete, also to who may have no more devices', async () => {
+  await inHall();
+  const [row] = hallDevices().filter((one) => levelOf(one) === 1);
+  const experience = role.getRes(Experience);
+  const tryWith = async (subLevel: number): Promise<number> => {
+    await give((player) => {
+      assign(player.business.getVenue(FightHall)?.getDevice(row.id), { subLevel });
+      player.putProperty(E_PlayerPropertyId.Popularity, 1e6);
+      player.putRes(Coin, 1e7);
+      player.putRes(Experience, 0);
+    });
+    WndDeviceLevelUp.open(FightHall, row.id, 2);
+    await t.until(() => WndMgr.getWindowsByClass(WndDeviceDetail)?.prefabUINodeLoaded);
+    await t.run(600);
+    t.tap(need(WndMgr.getWindowsByClass(WndDeviceDetail), 'btn_unlock'));
+    await t.run(600);
+    WndMgr.close(WndDeviceDetail);
+    WndMgr.close(WndDeviceLevelUp);
+    return levelOf(row);
+  };
+  const levels = [await tryWith(0), await tryWith(rowOf(row, 1)?.subLevelNum ?? 0)];
+  await give((player) => player.putRes(Experience, experience));
+  expect(levels).toEqual([1, 2]);
 });
 
 test('themes turn by one page for a drag, at once, and by a tap beside the middle', async () => {

@@ -6,6 +6,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { CDDevice, CDDeviceArea, CDMainQuest, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
+import { TaskInfo } from '../../../src/data/struct';
 import type { SceneNode } from '../../../src/engine';
 import {
   E_BIZVenueType,
@@ -18,6 +19,7 @@ import {
   E_TaskType,
 } from '../../../src/shared/enums';
 import { SDTask } from '../../../src/shared/server_data/SDTask';
+import { WndDeviceDetail } from '../../../src/wnds/business/hall/WndDeviceDetail';
 import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
 import { MGCustomer } from '../../../src/wnds/monopoly/data/MGCustomer';
 import { MonopolyBlock } from '../../../src/wnds/monopoly/MonopolyBlock';
@@ -31,6 +33,7 @@ import { WndMonopolyRoadToRich } from '../../../src/wnds/monopoly/ui/WndMonopoly
 import { WndMonopolyUpgradeInfo } from '../../../src/wnds/monopoly/ui/WndMonopolyUpgradeInfo';
 import { WndMonopolyWorldView } from '../../../src/wnds/monopoly/ui/WndMonopolyWorldView';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { WndBasketball } from '../../../src/wnds/street/small_game/basketball/WndBasketball';
 import { Game2048 } from '../../../src/wnds/street/small_game/gravity_chamber/Game2048';
 import { WndStickPin } from '../../../src/wnds/street/small_game/stick_pin/WndStickPin';
@@ -40,7 +43,7 @@ import { pages } from '../../../src/wnds/utils/pages';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { arrive } from '../../support/arrive';
 
-const { GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
+const { FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom, Street } = E_BIZVenueType;
 
 GuideMain.isWanted = false;
 const { t, server, player } = await arrive((role, now) => {
@@ -133,21 +136,6 @@ test('devices from the hall raise their cells and then the board; the last board
   await t.until(() => MonopolyBlock.lastActionType !== E_MiniWorldAction.None, 10_000);
 });
 
-test('what the overview of the board lacks is in the hall, and the way out of there leads back to the board', async () => {
-  WndVenue.tranToOpen(AbilityChamber);
-  await t.run(3000);
-  await visit(GravityChamber);
-  const overview = WndMonopolyWorldView.open();
-  await t.run(1000);
-  t.tap(overview.need('cond_list_device'));
-  await t.run(4000);
-  const hall = WndMgr.getWindowsByClass(WndVenue) ?? expect.fail();
-  expect([hall.openVenueType, overview.destroyed]).toEqual([GravityChamber, true]);
-  t.tap(NodeUtils.need(hall, 'back'));
-  await t.run(1000);
-  expect([hall.destroyed, pages.board.isOnTop()]).toEqual([true, true]);
-});
-
 test('rolling by itself rests under other windows; a chest shows its rewards until the next tap', async () => {
   await visit(2);
   t.tap(hud('btn_daily_task'));
@@ -203,3 +191,49 @@ test("the quest for a hall's game leads there, and a move fulfils it", async () 
   const done = SDTask.getHistoryTaskProcess(MyServer.sdPlayer, quest.questType, quest.param, E_TaskCategory.Main);
   expect(done).toBeGreaterThanOrEqual(quest.target);
 });
+
+test.each([
+  ['another hall', AbilityChamber, 1e6],
+  ['the same hall', FightHall, 0],
+  ['the street', Street, 1e6],
+])(
+  'from a board over %s the hand leads to what its own hall lacks, also at the limit; the way out leads back',
+  async (_what, below, experience) => {
+    const quest = CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.MWUnLuckBoard) ?? expect.fail();
+    const hallOfBoard = player.business.getVenue(FightHall) ?? expect.fail();
+    player.taskMgr.clearMainTaskMap(true);
+    player.taskMgr.putMainTask(quest.questId, TaskInfo.create({ taskId: quest.questId }));
+    player.putRes(E_ResId.Experience, experience);
+    player.putRes(E_ResId.Coin, 1e9);
+    if (below === Street) pages.street.open();
+    else WndVenue.tranToOpen(below);
+    await t.run(3000);
+    await visit(FightHall);
+    GuideWeak.checkGuide();
+    const way: string[] = [];
+    const before = hallOfBoard.getDeviceKeys().length;
+    for (let i = 0; i < 3; i++) {
+      await t.run(i ? 4000 : 1000);
+      const node = GuideMain.guideState.light?.node ?? expect.fail(`no hand after ${way}`);
+      way.push(node.name);
+      t.tap(node);
+    }
+    await t.run(1000);
+    // The tap buys it, or tells what is in the way.
+    const detail = WndMgr.getWindowsByClass(WndDeviceDetail);
+    expect([...way, hallOfBoard.getDeviceKeys().length - before, !!detail?.need('limit_box').active]).toEqual([
+      'top_pic',
+      'cond_list_device',
+      'btn_unlock',
+      experience ? 1 : 0,
+      !experience,
+    ]);
+    detail?.close();
+    GuideWeak.giveUp();
+    const hall = WndMgr.getWindowsByClass(WndVenue) ?? expect.fail();
+    expect([hall.openVenueType, WndMgr.isWindowsInStack(WndMonopolyWorldView)]).toEqual([FightHall, false]);
+    t.tap(NodeUtils.need(hall, 'back'));
+    await t.run(1000);
+    expect([hall.destroyed, pages.board.isOnTop()]).toEqual([true, true]);
+  },
+);

@@ -86,8 +86,8 @@ test('a badge says what its button can do: the free gift of a day, the income of
   MyServer.sdPlayer = player;
   const isLit = (kind: E_RedPointType, param?: unknown): boolean => RedPointUtils.isShow([[kind, param] as never]);
   const today = player.activityMgr.dailyPayAmountActivity;
-  assign(today, { id: 1, payAmount: 0 });
-  player.activityMgr.payDayActivity.endTime = NOW + DAY;
+  // Also between two seasons of payments.
+  assign(today, { id: 1, payAmount: 0, endTime: NOW + DAY });
   player.guideMgr.putFeatureUnlockLog(E_GameFeature.AccumulatedRecharge, NOW);
   today.clearRewardLogMap();
   const gift =

@@ -78,6 +78,7 @@ test('whoever cannot get there is told why, and stays', async () => {
   for (const feature of [E_GameFeature.MiniWorld, E_GameFeature.Training]) guideMgr.putFeatureUnlockLog(feature, 0);
   assign(business.getVenue(E_BIZVenueType.Street), { unlockTime: 0 });
   const refusals = [
+    [J.PlayerE, 0, '街区未解锁'],
     [J.Monopoly, 0, '功能暂未解锁'],
     [J.SpecialTraining, 0, '功能暂未解锁'],
     [J.Street, 0, '街区未解锁'],

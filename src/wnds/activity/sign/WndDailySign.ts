@@ -34,6 +34,7 @@ import { claim } from '../../kit/requests';
 import { rewardsOf, showRewards } from '../../kit/rewards';
 import { rows } from '../../kit/rows';
 import { GuideMain } from '../../new_guide/GuideMain';
+import { GuideWeak } from '../../new_guide/GuideWeak';
 import { isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { pages } from '../../utils/pages';
@@ -62,7 +63,11 @@ export class WndDailySign extends PrefabUIWnd {
   static startCheck(): void {
     WndDailySign.lastDay = WndSevenDayLogin.lastDay = 0;
     const isDue = (): boolean =>
-      WndDailySign.lastDay !== today() && isUnlocked(E_GameFeature.Sign) && pages.mansion.isOnTop() && !GuideMain.isInGuideOrWaitToGuide();
+      WndDailySign.lastDay !== today() &&
+      isUnlocked(E_GameFeature.Sign) &&
+      pages.mansion.isOnTop() &&
+      !GuideWeak.inGuide &&
+      !GuideMain.isInGuideOrWaitToGuide();
     onTurn(E_MutualExclusionWnd.SevenDayLogin, isDue, () => {
       WndDailySign.lastDay = today();
       // Their button has shown them already when it was new today.

@@ -5,6 +5,8 @@ import { RoyaleResultWindow } from '../royale/RoyaleResultWindow';
 import { ShowBattleKingUtils } from './ShowBattleKingUtils';
 
 export class WndBattleKingResult extends RoyaleResultWindow {
+  protected override readonly scoreName = '杯数';
+
   override init(world: SBDWorld, killer: string, closed: () => unknown): void {
     const { ctrlPlayer, playType, campPlayer } = world;
     const zone = playType.poisonZone;

@@ -20,6 +20,8 @@ export interface Report {
 }
 
 export abstract class RoyaleResultWindow extends PrefabUIWnd {
+  /** What the mode calls its points. */
+  protected readonly scoreName: string = '积分';
   private closed: (() => unknown) | null = null;
 
   protected report({ rank, lines, outcome }: Report, closed: () => unknown): void {
@@ -49,7 +51,7 @@ export abstract class RoyaleResultWindow extends PrefabUIWnd {
     if (outcome) this.showRank(outcome.rank);
     const { idArr = [], numArr = [] } = outcome?.reward?.res ?? {};
     fill(this, {
-      score_word: outcome ? `积分 ${outcome.score}（${signed(outcome.scoreChange)}）` : '未能获取结算结果',
+      score_word: outcome ? `${this.scoreName} ${outcome.score}（${signed(outcome.scoreChange)}）` : '未能获取结算结果',
       reward_box: idArr.length > 0,
       btn_confirm: [true, () => this.leave()],
     });

@@ -21,10 +21,14 @@ const NEAR_SMALLEST = 0.01;
 const HALL_SIDE = 88;
 const HALL_UP = 200;
 const HALL_UP_OFFER = 600;
+/** While devices are offered below, places are shown so far above the screen's middle. */
+const OFFERED_UP = 240;
 /** The street's lower edge stays hidden: half of this, at scale 1. */
 const STREET_BAND = 250;
 const MOVE_S = 0.5;
 const DUMMY_DX = -150;
+
+const isHall = (type: E_BIZVenueType): boolean => type >= FightHall && type < AutoInc;
 
 export class BIZCamera {
   /** The street opens where it was left. */
@@ -83,20 +87,20 @@ export class BIZCamera {
   static clampInView({ venue, width, height }: VenueActor, position: Point | null = venue.node): void {
     const { node, venueType } = venue;
     if (!node || !position) return;
-    const isHall = venueType >= FightHall && venueType < AutoInc;
-    const right = (width * node.scale - WndMgr.sw) / 2 + (isHall ? HALL_SIDE : 0);
+    const right = (width * node.scale - WndMgr.sw) / 2 + (isHall(venueType) ? HALL_SIDE : 0);
     const edge = (height * node.scale - WndMgr.sh) / 2;
     const shift = venueType === Street ? (STREET_BAND / 2) * node.scale : 0;
-    const up = !isHall ? 0 : GameParamUtils.deviceUnlockShow ? HALL_UP_OFFER : HALL_UP;
+    const up = !isHall(venueType) ? 0 : GameParamUtils.deviceUnlockShow ? HALL_UP_OFFER : HALL_UP;
     position.x = MathUtils.clamp(position.x, -right, right);
     position.y = MathUtils.clamp(position.y, -edge - shift, edge + up - shift);
   }
 
-  /** Turns a place of the venue into the node's position that shows it in the middle of the screen. */
+  /** Turns a place of the venue into the node's position that shows it in the middle of what can be seen. */
   static getInMiddleOffset({ venue }: VenueActor, point: Point): void {
     const scale = venue.node?.scale ?? 1;
+    const up = isHall(venue.venueType) && GameParamUtils.deviceUnlockShow ? OFFERED_UP : 0;
     point.x *= -scale;
-    point.y *= -scale;
+    point.y = up - point.y * scale;
   }
 
   static moveToPos(point: Point, venue: VenueActor): void {

@@ -17,7 +17,6 @@ import { CEDevice, CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { follow } from '../../kit/follow';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GameDescUtils } from '../../utils/GameDescUtils';
-import { GameParamUtils } from '../../utils/GameParamUtils';
 import { BIZCamera } from '../common/BIZCamera';
 import { BIZDeviceNodeData, type NodeData } from '../data/BIZDeviceNodeData';
 import { BIZWorld } from '../data/BIZWorld';
@@ -42,8 +41,6 @@ const IN_FRONT: Partial<Record<string, number>> = { 'duantiji1-2': CustomerMaxZI
 const LIGHT = new Color(147, 147, 147);
 const LIGHT_MS = 1200;
 const FLASH_MS = 100;
-/** While devices are offered below, what was bought is shown so far above the screen's middle. */
-const OFFERED_UP = 240;
 
 const keyOf = (name: string): string => GameDescUtils.getLocalStorageKey(name);
 export const NEED_SHOW_DEVICE = '_need_show_device_';
@@ -212,10 +209,7 @@ export class HallDevices {
 
   private moveTo(row: CDDevice, isSmooth: boolean): void {
     const [node] = this.shown.get(row.id)?.nodes ?? [];
-    if (!node) return;
-    const place = middleOf(node);
-    if (GameParamUtils.deviceUnlockShow) place.y -= OFFERED_UP / (this.venue.venue.node?.scale ?? 1);
-    BIZCamera.moveToUnlockDevice(place, this.venue, row, isSmooth);
+    if (node) BIZCamera.moveToUnlockDevice(middleOf(node), this.venue, row, isSmooth);
   }
 }
 

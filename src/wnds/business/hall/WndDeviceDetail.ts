@@ -115,12 +115,15 @@ export class WndDeviceDetail extends PrefabUIWnd {
     const icon = deviceIcon(row, level.level);
     const { count, most } = deviceCap();
     const isLocked = status === DeviceStatus.lock || status === DeviceStatus.unableLock;
+    const hindrance = !isFamous(level)
+      ? `${plain('人气值达到')} ${judged(level.unlockPop, true)}`
+      : status === DeviceStatus.unableLock && plain('需先升满上一级');
     fill(this, {
       dev_name: level.name,
       dev_desc: level.desc,
       dev_img: icon,
       fangdajing: () => WndDeviceImg.open(icon),
-      pop_attribute_item: isFamous(level) ? null : `${plain('人气值达到')} ${judged(level.unlockPop, true)}`,
+      pop_attribute_item: hindrance || null,
       unlock_tip: isLocked,
       limit_box: status === DeviceStatus.limit,
       limit_num: plain('(') + judged(`${count}/${most}`, false) + plain(')'),

@@ -8,8 +8,9 @@ import { type CDDevice, type CDDeviceLevel, CDVenue } from '../../../data/excel'
 import { MyServer } from '../../../data/MyServer';
 import { Device, E_Venue, Player, Venue } from '../../../data/struct';
 import type { SceneNode, ScrollView } from '../../../engine';
-import { E_AsyncEvent, E_BIZVenueType, E_ResId, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZVenueType, E_ExtendState, E_ResId, E_TaskType } from '../../../shared/enums';
 import { CEDevice, CEDeviceLevel } from '../../../shared/excel_extend/device';
+import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { SDRes } from '../../../shared/server_data/SDRes';
 import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
@@ -46,10 +47,13 @@ import { DeviceStatus, WndDeviceDetail } from './WndDeviceDetail';
 const big = StringUtils.getBigNumberShow;
 const HALF = 128;
 
-function statusOf(device: Device | null, level: CDDeviceLevel): DeviceStatus {
+function statusOf(row: CDDevice, level: CDDeviceLevel): DeviceStatus {
+  const device = owned(row);
   if (device?.showLevel === level.level) return DeviceStatus.using;
   if (device?.getUnlockTime(level.level)) return DeviceStatus.unUsed;
-  return isFamous(level) ? DeviceStatus.lock : DeviceStatus.unableLock;
+  const state = SDDevice.getDeviceUnlockState(MyServer.sdPlayer, row, level.level);
+  if (state === E_ExtendState.NeedLevel) return DeviceStatus.limit;
+  return isFamous(level) && state !== E_ExtendState.None ? DeviceStatus.lock : DeviceStatus.unableLock;
 }
 
 export class WndDeviceLevelUp extends PrefabUIWnd {
@@ -142,7 +146,7 @@ export class WndDeviceLevelUp extends PrefabUIWnd {
   }
 
   private showLevel(cell: SceneNode, row: CDDevice, level: CDDeviceLevel, all: readonly CDDevice[]): void {
-    const status = statusOf(owned(row), level);
+    const status = statusOf(row, level);
     fill(cell, {
       dev_img: deviceIcon(row, level.level),
       use: status === DeviceStatus.using,
@@ -154,14 +158,14 @@ export class WndDeviceLevelUp extends PrefabUIWnd {
     });
     NodeUtils.need(cell, 'bg').opacity = status === DeviceStatus.using ? 255 : HALF;
     NodeUtils.need(cell, 'dev_img').opacity = status === DeviceStatus.unableLock ? HALF : 255;
+    // What completes the level below is bought in the hall.
+    if (status !== DeviceStatus.lock) return;
     weakNode(cell, [E_TaskType.UnlockDevice], { param: level.id });
     weakNode(cell, GROWTH_QUESTS, { test: () => isGrowthQuest() && cheapest(all) === level });
   }
 
   private showDetail(row: CDDevice, level: CDDeviceLevel): void {
-    const device = owned(row);
-    const status = !device?.getUnlockTime(level.level) && deviceCap().isLimit ? DeviceStatus.limit : statusOf(device, level);
-    WndDeviceDetail.open(row.id, level.id, status, this.wantGotoVenueId, (isDone) => isDone && this.close());
+    WndDeviceDetail.open(row.id, level.id, statusOf(row, level), this.wantGotoVenueId, (isDone) => isDone && this.close());
   }
 
   override destroy(): boolean {

@@ -88,7 +88,8 @@ export function isGrowthQuest(): boolean {
 /** The cheapest level that the player could buy now; of equal prices the first. Where all devices are asked for, new ones come first. */
 export function cheapest(devices: readonly CDDevice[]): CDDeviceLevel | null {
   const missing = boardNeeds()?.devices === false ? devices.filter((row) => !levelOf(row)) : [];
-  return cheapestOf(missing) ?? cheapestOf(devices);
+  // At the limit better ones would not help: the first that is missing tells what is in the way.
+  return missing.length && deviceCap().isLimit ? rowOf(missing[0], 1) : (cheapestOf(missing) ?? cheapestOf(devices));
 }
 
 function cheapestOf(devices: readonly CDDevice[]): CDDeviceLevel | null {

@@ -127,13 +127,18 @@ function isSeen({ customer }: SBIZActor, { showNode }: BIZActorShow, node: Scene
   return customer?.deviceProject?.moveToProjectStatus !== 1 && (typeof check !== 'function' || !!check());
 }
 
+/** Where the finger may come down on what the hand points at, in parts of its height. */
+const FINGERTIPS = [0.1, 0.5, 0.9];
+
 /** What the hand points at stays free for the player's finger. */
 function hidesTarget(node: SceneNode): boolean {
   const target = GuideMain.guideState.light?.node;
   if (!target?.isValid || NodeUtils.isChildOf(target, node)) return false;
   const { width, height, anchorX, anchorY } = target;
-  const middle = target.toWorld({ x: (0.5 - anchorX) * width, y: (0.5 - anchorY) * height });
-  return [node, ...node.children].some((one) => one.holds(middle));
+  return FINGERTIPS.some((part) => {
+    const tip = target.toWorld({ x: (0.5 - anchorX) * width, y: (part - anchorY) * height });
+    return [node, ...node.children].some((one) => one.holds(tip));
+  });
 }
 
 /** Of two with the same right the first one stays. */

@@ -3,11 +3,11 @@ import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDDevice } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
-import { E_JumpType } from '../../../shared/enums';
 import { CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
+import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { jumpFromBoard } from '../goToHall';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 import { WndMonopolyWorldView } from './WndMonopolyWorldView';
@@ -31,10 +31,8 @@ export class WndMonopolyDeviceDetail extends PrefabUIWnd {
       SuspendTip.add('场馆暂未解锁');
       return;
     }
-    jumpFromBoard(E_JumpType.DeviceUnlock, deviceId, (ok) => {
-      if (!ok) return;
-      this.close();
-      WndMgr.close(WndMonopolyWorldView);
-    });
+    if (!jumpFromBoard(() => JumpPageUtils.jumpToDevice({ id: deviceId, venueId }))) return;
+    this.close();
+    WndMgr.close(WndMonopolyWorldView);
   }
 }

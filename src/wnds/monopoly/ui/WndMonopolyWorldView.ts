@@ -19,12 +19,13 @@ import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { claim } from '../../kit/requests';
 import { Tabs } from '../../kit/Tabs';
+import { GuideWeak } from '../../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
-import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { RedPointUtils } from '../../utils/RedPointUtils';
+import { jumpFromBoard } from '../goToHall';
 import { MonopolyItemUtils } from '../MonopolyItemUtils';
 import { conditionsAbove, showCondition } from './conditions';
 import { cellIncome } from './WndMonopolyBlockUpgrade';
@@ -89,9 +90,11 @@ export class WndMonopolyWorldView extends PrefabUIWnd {
     if (needs) {
       // What is missing leads to where it can be had; the hand points at the first of it.
       const toDevices = (): void => {
-        if (!JumpPageUtils.jumpToVenueAndOpenDeviceLevelUp(level)) return;
-        MonopolyCommonParam.fromMonopolyToVenue = true;
+        const { inGuide } = GuideWeak;
+        if (!jumpFromBoard(() => JumpPageUtils.jumpToVenueAndOpenDeviceLevelUp(level))) return;
         this.close();
+        // The hand goes on in the hall.
+        if (inGuide) GuideWeak.checkGuide();
       };
       const ways = [
         ['cond_list_venue', needs.venue, () => JumpPageUtils.storePage(E_JumpType.VenueOverview)],

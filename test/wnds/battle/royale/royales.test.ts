@@ -124,7 +124,7 @@ describe('the battle king', { timeout: 90_000 }, () => {
     for (const other of world.getCampPlayerValues().slice(1)) fell(own, other);
     await shown(WndBattleKingResult);
     const words = ['rank_word', 'info_word', 'score_word'].map((name) => text(WndBattleKingResult, name));
-    expect(words).toEqual(['第1名', '击败4人', '积分 550（+100）']);
+    expect(words).toEqual(['第1名', '击败4人', '杯数 550（+100）']);
     expect([MyServer.sdPlayer.getRes(E_ResId.ArenaCoin) - coins, isOpen(WndBattleKingLevelUp)]).toEqual([50, false]);
     const again = MyServer.wsClient?.callApi('pvp_battle_king/BattleKingGameResult', {
       logId: ShowBattleKingUtils.roomLogId,
