@@ -10,6 +10,8 @@ import { SDPlayer } from '../shared/server_data/SDPlayer';
 import { SDRes } from '../shared/server_data/SDRes';
 
 const CHECK_EVERY = 1000;
+/** After a longer leap the device has slept, or its clock was set forward: what has grown since only the server knows. */
+const LEAP_MS = 30_000;
 
 /** Gives the call that it has sent. */
 type Check = (player: Player, now: number) => Promise<unknown> | undefined;
@@ -22,6 +24,8 @@ export class DataUpdateCtrl {
   static checkFuncs: Check[] = [];
   static checkFuncRunningMap = new Map<Check, boolean>();
   private static owner: object | null = null;
+  /** Until then the clock has run evenly. */
+  private static trustedUntil = 0;
 
   static init(): void {
     DataUpdateCtrl.stop();
@@ -30,6 +34,7 @@ export class DataUpdateCtrl {
     if (!DataUpdateCtrl.checkFuncs.length)
       DataUpdateCtrl.checkFuncs = [DataUpdateCtrl.checkMission, DataUpdateCtrl.recoverRes, DataUpdateCtrl.scheduledUpdate];
     DataUpdateCtrl.owner = WndMgr.gameRunNode;
+    DataUpdateCtrl.trustedUntil = ITimer.getServerTime();
     ITimer.loop(CHECK_EVERY, WndMgr.gameRunNode, DataUpdateCtrl.checkLoop);
   }
 
@@ -57,6 +62,8 @@ export class DataUpdateCtrl {
 
   /** Asks for the first resource that is due, and tells how far the others are. */
   static recoverRes(player: Player, now: number): Promise<unknown> | undefined {
+    if (now - DataUpdateCtrl.trustedUntil > LEAP_MS) return DataUpdateCtrl.update(player);
+    DataUpdateCtrl.trustedUntil = now;
     for (const resId of SDGeneralCount.getRecoverResIdArr()) {
       const count = SDGeneralCount.getGeneralCount(player, resId);
       const config = SDGeneralCount.getCountRecoverConfig(player, resId);
@@ -69,13 +76,14 @@ export class DataUpdateCtrl {
   }
 
   static scheduledUpdate(player: Player, now: number): Promise<unknown> | undefined {
-    return SDPlayer.isNeedUpdate(player, now) ? update(player) : undefined;
+    return SDPlayer.isNeedUpdate(player, now) ? DataUpdateCtrl.update(player) : undefined;
   }
-}
 
-/** The server notes when it was. A device whose clock was set forward would ask until the day has really come. */
-async function update({ playerInfo }: Player): Promise<void> {
-  const { loginTime } = playerInfo;
-  await MyServer.wsClient?.callApi('player/ScheduledUpdate', {});
-  if (playerInfo.loginTime > loginTime) ITimer.setServerTime(playerInfo.loginTime);
+  /** The server notes when it was. A device whose clock was set forward would ask until the day has really come. */
+  private static async update({ playerInfo }: Player): Promise<void> {
+    const { loginTime } = playerInfo;
+    const reply = await MyServer.wsClient?.callApi('player/ScheduledUpdate', {});
+    if (playerInfo.loginTime > loginTime) ITimer.setServerTime(playerInfo.loginTime);
+    if (reply?.isSucc) DataUpdateCtrl.trustedUntil = ITimer.getServerTime();
+  }
 }

@@ -1,6 +1,7 @@
 // The one place where the game meets the SDKs of its build: it starts the adapter of the platform, and runs what is the same
 // with all of them. Requests and reports travel as events.
 
+import { IAsync } from '../api/event/IAsync';
 import { type CallResult, isAnswered } from '../api/net/services';
 import { isDev } from '../api/net/settings';
 import { MyNode } from '../api/nodes/MyNode';
@@ -15,7 +16,7 @@ import { ExcelData } from '../data/ExcelData';
 import { CDShopGoods } from '../data/excel';
 import { MyServer } from '../data/MyServer';
 import { Reconnect } from '../game/Reconnect';
-import { E_GameSDKType, E_GoodsBuyMethod, E_GoodsTrackType, E_ResId, E_SDKEvent } from '../shared/enums';
+import { E_AsyncEvent, E_GameSDKType, E_GoodsBuyMethod, E_GoodsTrackType, E_ResId, E_SDKEvent } from '../shared/enums';
 import { CEExcel } from '../shared/excel_extend/CEExcel';
 import { CEPlayerLevel } from '../shared/excel_extend/player';
 import type { GameReply, GameRequest } from '../shared/protocols/serviceProto_gameServer';
@@ -99,7 +100,10 @@ export class SDKMain {
 
   // ---- purchases ----
 
-  /** Buys goods. What is paid with money goes through the SDK; `done` gets the reply that holds the reward. */
+  /**
+   * Buys goods. What is paid with money goes through the SDK; `done` gets the reply that holds the reward. A payment that is confirmed
+   * too late for that ends twice, first as not paid.
+   */
   static async pay(request: GameRequest<'shop/BuyGoods'>, done: Paid): Promise<void> {
     const goods = CDShopGoods.getData(request.goodsId);
     if (!goods) {
@@ -136,13 +140,21 @@ export class SDKMain {
       return;
     }
     const endMark = Reconnect.mark('to_pay');
-    const end = async (mayBePaid: boolean): Promise<void> => {
-      endMark();
-      Reconnect.comeBack();
+    let isPaid = false;
+    const settle = async (mayBePaid: boolean): Promise<void> => {
+      if (isPaid) return;
       const reply = mayBePaid ? await SDKMain.checkOrder(order) : NOT_PAID;
       SDKMain.IN_CHECK_ORDER.remove(order);
-      if (reply.isSucc) SDK_Brisal.trackGoods(goods.id, E_GoodsTrackType.Pay);
+      isPaid = reply.isSucc;
+      if (isPaid) SDK_Brisal.trackGoods(goods.id, E_GoodsTrackType.Pay);
       done(reply);
+    };
+    // The SDK and the game server tell of the same payment, at once or minutes apart: one is looked into after the other.
+    let last = Promise.resolve();
+    const end = (mayBePaid: boolean): void => {
+      endMark();
+      Reconnect.comeBack();
+      last = last.then(() => settle(mayBePaid));
     };
     const compensated = (): true => {
       end(true);
@@ -157,6 +169,10 @@ export class SDKMain {
         else end(paid);
         return true;
       },
+    });
+    IAsync.on(E_AsyncEvent.ServerPaySuccess, WndMgr.gameRunNode, (paid) => {
+      if (paid === order) end(true);
+      return paid === order;
     });
     tellSDK(E_SDKEvent.SDK_Pay, SDKMain.payParams(goods, bought), bought);
   }

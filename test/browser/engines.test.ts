@@ -33,7 +33,7 @@ async function tap(engine: Engine, name: string): Promise<void> {
 
 for (const [name, start] of Object.entries(engines))
   test.skipIf(!start)(
-    `${name}: a player writes his name and stands in the mansion`,
+    `${name}: a player writes his name and stands in the mansion, also after a step back`,
     async () => {
       const account = `小明${name}`;
       server.roles.add(account, 's1', samplePlayer(Date.now()));
@@ -56,6 +56,10 @@ for (const [name, start] of Object.entries(engines))
         await tap(engine, 'btn_game');
         await when(engine, 'times.enteredAt');
         expect(await engine.ask('errors')).toEqual([]);
+        if (name === 'WebKit') return; // whose driver has no fingers
+        await engine.ask('void history.back()');
+        await when(engine, 'history.state === null');
+        expect(await engine.ask('times.enteredAt > 0')).toBe(true);
       } finally {
         await engine.close();
       }

@@ -40,3 +40,17 @@ test('the page draws what the same scene draws without a display, and its button
   expect(opened.errors).toEqual([]);
   t.stop();
 }, 60_000);
+
+test('a notch of the wheel is a whole turn, the parts of a swipe over a trackpad are as long as they are', async () => {
+  const { page } = opened;
+  await page.evaluate(() => {
+    const turns: number[] = [];
+    driver.find('Canvas/btn').on('wheel', ({ delta }) => void turns.push(delta));
+    Object.assign(globalThis, { turns });
+  });
+  await page.mouse.move(187, 173);
+  for (const pixels of [120, -80, 6, -15]) await page.mouse.wheel(0, pixels);
+  await page.mouse.wheel(50, 6);
+  await page.waitForFunction('turns.length > 3');
+  expect(await page.evaluate('turns')).toEqual([-1, 1, -0.1, 0.25]);
+});

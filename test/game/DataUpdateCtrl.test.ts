@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { IAsync } from '../../src/api/event/IAsync';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
+import { assign } from '../../src/api/utils/assign';
 import { MyServer } from '../../src/data/MyServer';
 import { startHeadless } from '../../src/engine/testing';
 import { DataUpdateCtrl } from '../../src/game/DataUpdateCtrl';
@@ -71,7 +72,11 @@ test('what refills is asked for one by one, then the turn of the day; without a 
   const own = sent.filter((name) => !name.startsWith('Async') && name !== 'GetFriendList');
   expect([own, MyServer.sdPlayer.playerInfo.loginDays]).toEqual([['ScheduledUpdate'], 2]);
 
-  // A clock that was set forward does not bring the next day: the server is asked once, and sets it right.
+  // A clock that was set forward brings nothing that grows, nor the next day: the server is asked once, and sets it right.
+  player.putRes(first, 1);
+  assign(player.generalCountMgr.getGeneralCount(first), { updateTime: ITimer.getServerTime() });
+  server.sessionOf(player.playerId)?.pushPlayer();
+  await t.run(100);
   sent.length = 0;
   const device = vi.spyOn(t.platform, 'now').mockImplementation(() => Math.round(t.platform.clock.now) + E_Timer.Day);
   await t.run(5000);

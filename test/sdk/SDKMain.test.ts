@@ -105,7 +105,7 @@ test('two orders at a time: each is settled by its own result, and checked until
   expect(SDKMain.IN_CHECK_ORDER.size()).toBe(0);
 });
 
-test('a payment that fails, or that the game server never hears of, ends as not paid', async () => {
+test('a payment that fails, or of which the game server does not hear in time, ends as not paid', async () => {
   const [first, second] = [buy(cash[0]), buy(cash[1])];
   await t.run(100);
   const [a, b] = orders();
@@ -119,6 +119,13 @@ test('a payment that fails, or that the game server never hears of, ends as not 
   await t.run(1200);
   expect([second.mock.calls, SDKMain.IN_CHECK_ORDER.size(), Reconnect.inSdkEvent.size()]).toEqual([[[{ isSucc: false }]], 0, 0]);
   expect(tips.mock.calls).toEqual([['支付结果还在确认，到账后会自动发放']]);
+  // Until it does, minutes later: the buyer sees once what he has got.
+  await t.run(120_000);
+  server.orders.get(b)?.pay();
+  await t.run(500);
+  tellSDK(E_SDKEvent.SDK_PayResult, true, b);
+  await t.run(500);
+  expect(second.mock.calls.slice(1)).toMatchObject([[{ isSucc: true, res: { reward: {} } }]]);
 });
 
 test('without an SDK only developers pay, by saying so', async () => {

@@ -40,6 +40,6 @@ export interface NodeMouse {
   readonly y: number;
   /** 0 left, 1 middle, 2 right. */
   readonly button: number;
-  /** Turns of the wheel, positive upwards. */
+  /** Turns of the wheel, positive upwards; a trackpad tells parts of one. */
   readonly delta: number;
 }

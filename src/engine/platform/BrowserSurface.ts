@@ -8,6 +8,17 @@ import { WebSound } from './WebSound';
 const WIDEST = 3 / 4;
 /** More pixels cost drawing time that no eye can tell. */
 const FINEST = 2;
+/** A notch of a mouse's wheel is more than that, or some lines, in all browsers; a trackpad tells each small part of a swipe. */
+const TURN_PIXELS = 60;
+const STEP = 'a step within the game';
+
+/**
+ * Phones go back when a finger comes in from the edge, as it does to move the map. With one more entry in the page's history the
+ * first step back stays in the game. A page that is loaded anew finds the entry by its mark.
+ */
+function stayForOneStep(): void {
+  if (history.state !== STEP) history.pushState(STEP, '');
+}
 
 /** The page's canvas with what belongs to it. */
 export class BrowserSurface implements Surface {
@@ -53,6 +64,7 @@ export class BrowserSurface implements Surface {
         // The browser takes the keyboard away after the tap, which must find the whole text, also a word still being composed.
         if (kind === 'up') this.field?.leave();
         fn(this.input(event, kind, 0));
+        if (kind === 'up' && event.pointerType !== 'mouse') stayForOneStep();
       });
     listen('pointerdown', 'down');
     // Beside the picture, too: what closes by a tap outside does so.
@@ -68,7 +80,9 @@ export class BrowserSurface implements Surface {
       'wheel',
       (event) => {
         event.preventDefault();
-        fn(this.input(event, 'wheel', -Math.sign(event.deltaY)));
+        const { deltaMode, deltaX, deltaY } = event;
+        const turns = deltaMode === WheelEvent.DOM_DELTA_PIXEL ? deltaY / TURN_PIXELS : deltaY;
+        if (Math.abs(deltaX) < Math.abs(deltaY)) fn(this.input(event, 'wheel', Math.max(-1, Math.min(-turns, 1))));
       },
       { passive: false },
     );

@@ -270,7 +270,7 @@ export interface PointerInput {
   isMouse: boolean;
   /** 0 left, 1 middle, 2 right. */
   button: number;
-  /** Turns of the wheel, positive upwards. */
+  /** Turns of the wheel, positive upwards; a trackpad tells parts of one. */
   delta: number;
 }
 

@@ -1,6 +1,7 @@
 import type { SceneNode } from '../core/SceneNode';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { Vector2 } from '../core/Vector2';
+import { platform } from '../platform/platform';
 import { Layout } from './Layout';
 import type { ScrollAxis } from './ScrollAxis';
 import { furnish, ScrollView } from './ScrollView';
@@ -8,6 +9,8 @@ import { furnish, ScrollView } from './ScrollView';
 const TURN_SECONDS = 0.3;
 /** Units per second from which a short swipe turns the page, too. */
 const SWIPE_SPEED = 500;
+/** The parts of a swipe over a trackpad follow each other more closely, down to its slow end. */
+const SWIPE_PAUSE_MS = 250;
 
 const place = new Vector2();
 
@@ -25,6 +28,9 @@ export class PageView extends ScrollView {
   private readonly list: SceneNode[] = [];
   /** Seconds for the way to the current page, which begins at the end of the frame. */
   private turning: number | null = null;
+  private rolledAt = 0;
+  /** A trackpad moves the pages, not a mouse's wheel. */
+  private isSwiped = false;
 
   /** One list, renewed whenever it is asked for. */
   get pages(): readonly SceneNode[] {
@@ -75,7 +81,12 @@ export class PageView extends ScrollView {
   }
 
   protected override roll(_axis: ScrollAxis, steps: number): void {
-    if (!this.isScrolling) this.scrollToPage(this.current + steps);
+    const now = platform.now();
+    const isNew = now - this.rolledAt > SWIPE_PAUSE_MS;
+    this.rolledAt = now;
+    // Only a wheel begins with a whole turn, and each further one counts.
+    if (isNew) this.isSwiped = Math.abs(steps) < 1;
+    if (!this.isScrolling && (isNew || !this.isSwiped)) this.scrollToPage(this.current + Math.sign(steps));
   }
 
   protected override rest(): void {

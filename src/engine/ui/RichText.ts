@@ -3,7 +3,7 @@ import { Color } from '../core/Color';
 import { registerComponent, type SettingKind } from '../core/settings';
 import { parseRichText, type RichPiece } from './richMarkup';
 import { TextComponent, type TextLetter, type TextLine, textForm } from './TextComponent';
-import { characters, PICTURE } from './textFlow';
+import { PICTURE, pieces } from './textFlow';
 import { watched } from './watched';
 
 /** A text whose tags change colour, size, outline and weight, and bring pictures. */
@@ -41,7 +41,7 @@ export class RichText extends TextComponent {
       outline: outlineWidth === undefined ? undefined : { width: outlineWidth, color: Color.parse(outlineColor) ?? Color.BLACK },
     });
     const { face, size } = look;
-    if (image === undefined) return characters(text).map((char) => ({ char, width: face.width(char, size), style: look }));
+    if (image === undefined) return pieces(text).map((char) => ({ char, width: face.width(char, size), style: look }));
     const frame = this.images?.frame(image);
     if (!frame) return [];
     // A picture is no higher than its line.

@@ -1,6 +1,6 @@
 import { registerComponent, type SettingKind } from '../core/settings';
 import { TextComponent, type TextLetter, type TextLine, textForm } from './TextComponent';
-import { characters } from './textFlow';
+import { pieces } from './textFlow';
 import { watched } from './watched';
 
 const SMALLEST = 4;
@@ -62,7 +62,7 @@ export class TextLabel extends TextComponent {
 
   private letters(size: number): TextLetter[] {
     const style = this.style({ size });
-    this.laidOut = characters(this.text).map((char) => ({ char, width: style.face.width(char, size), style }));
+    this.laidOut = pieces(this.text).map((char) => ({ char, width: style.face.width(char, size), style }));
     return this.laidOut as TextLetter[];
   }
 

@@ -14,8 +14,17 @@ const WHOLE_CHARACTER = /\r\n|\p{Regional_Indicator}{2}|.(?:\p{M}|\p{Emoji_Modif
 const CLOSING = new Set('，。、；：！？）】》」』”’…—%),.!?:;]}');
 const OPENING = new Set('（【《「『“‘([{');
 
-export function characters(text: string): string[] {
-  const found = text.match(WHOLE_CHARACTER) ?? [];
+/** Words in Hebrew, Arabic and the like, whose letters run from right to left and join. What is longer than any is cut. */
+const BACKWARD_WORD = /[\u0590-\u08ff\u200c]{1,20}/;
+const DRAWN_AS_ONE = new RegExp(`${BACKWARD_WORD.source}|${WHOLE_CHARACTER.source}`, WHOLE_CHARACTER.flags);
+
+export const characters = (text: string): string[] => split(text, WHOLE_CHARACTER);
+
+/** What texts are drawn and broken into: characters, and whole words where the letters depend on each other. */
+export const pieces = (text: string): string[] => split(text, DRAWN_AS_ONE);
+
+function split(text: string, pattern: RegExp): string[] {
+  const found = text.match(pattern) ?? [];
   for (let i = 0; i < found.length; i++) if (found[i] === '\r\n' || found[i] === '\r') found[i] = '\n';
   return found;
 }
@@ -30,6 +39,21 @@ function mayBreak(before: string, after: string): boolean {
 
 /** Breaks at line feeds and where the room ends. A word wider than a line is cut; each line takes at least one letter. */
 export function breakLines<T extends Letter>(letters: readonly T[], room = Infinity): T[][] {
+  const lines = breakInOrder(letters, room);
+  if (letters.some(isBackward)) for (const line of lines) turnBackward(line);
+  return lines;
+}
+
+const isBackward = ({ char }: Letter): boolean => char >= '\u0590' && char < '\u0900';
+
+/** Words that run from right to left follow each other that way, too. */
+function turnBackward(line: Letter[]): void {
+  const kinds = line.map((letter) => (isBackward(letter) ? 'b' : /[\p{P}\p{Z}]/u.test(letter.char) ? ' ' : '-')).join('');
+  for (const { 0: words, index } of kinds.matchAll(/b[b ]*b/g))
+    line.splice(index, words.length, ...line.slice(index, index + words.length).reverse());
+}
+
+function breakInOrder<T extends Letter>(letters: readonly T[], room: number): T[][] {
   const lines: T[][] = [];
   let start = 0;
   let lastBreak = 0;

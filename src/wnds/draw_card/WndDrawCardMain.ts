@@ -26,6 +26,7 @@ import {
 } from '../../shared/enums';
 import { CommonConstant } from '../../shared/server_data/SDConstant';
 import { SDReward } from '../../shared/server_data/SDReward';
+import { WndGetReward } from '../com/WndGetReward';
 import { held } from '../kit/amounts';
 import { countToNext, nextMorning } from '../kit/countDown';
 import { fill, orHide } from '../kit/fill';
@@ -254,7 +255,8 @@ export class WndDrawCardMain extends PrefabUIWnd {
     const buy = (): void => {
       const request = { goodsId: drawGoods, currencyType: CDShopGoods.getData(drawGoods)?.currencyType[0] ?? 0, buyCount: missing };
       SDKMain.pay(request, (reply) => {
-        if (reply.isSucc && !this.destroyed) this.reqForDraw(size, fromGuide, pool);
+        if (this.destroyed) WndGetReward.openIfNetRewardNotEmpty(reply);
+        else if (reply.isSucc) this.reqForDraw(size, fromGuide, pool);
       });
     };
     if (seenMarks.buyDrawCoupon.isResting) buy();

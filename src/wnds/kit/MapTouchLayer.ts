@@ -56,7 +56,7 @@ export class MapTouchLayer extends MyNode {
       'wheel',
       ({ delta }) => {
         const { node } = this.view;
-        if (node?.activeInHierarchy) this.gestures.tranToScale(node.scale + (delta > 0 ? this.wheelStep : -this.wheelStep));
+        if (node?.activeInHierarchy) this.gestures.tranToScale(node.scale + delta * this.wheelStep);
       },
       this,
     );

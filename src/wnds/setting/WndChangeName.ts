@@ -25,7 +25,8 @@ export class WndChangeName extends PrefabUIWnd {
   }
 
   private async change(): Promise<void> {
-    const { text } = this.need('name_box', EditBox);
+    // Keyboards put a blank behind a word.
+    const text = this.need('name_box', EditBox).text.trim();
     if (text.length > MAX_LENGTH) SuspendTip.add('输入名字不能超过6个字符');
     else if (!text) SuspendTip.add('输入名字不能为空');
     else {

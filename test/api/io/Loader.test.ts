@@ -179,20 +179,24 @@ describe('local storage', () => {
     expect([Loader.getLocalStorage('agree'), Loader.getLocalStorage('agree', true)]).toEqual([null, null]);
   });
 
-  test('that is full or forbidden does no harm', () => {
+  test('keeps what is full or forbidden does not take, until the game ends', () => {
+    const change = (): (string | null)[] => {
+      Loader.setLocalStorage('kept', '2');
+      const changed = Loader.getLocalStorage('kept');
+      Loader.clearLocalStorage('kept');
+      return [changed, Loader.getLocalStorage('kept')];
+    };
     LocalStorage.init();
     Loader.setLocalStorage('kept', '1');
     const full = vi.spyOn(storage, 'setItem').mockImplementation(() => {
       throw new Error('full');
     });
-    LocalStorage.init();
-    expect(Loader.getLocalStorage('kept')).toBe('1');
+    expect([Loader.getLocalStorage('kept'), ...change(), errors.mock.calls.length]).toEqual(['1', '2', null, 1]);
     full.mockRestore();
     storage.isBroken = true;
-    Loader.setLocalStorage('a', '1');
-    expect([Loader.getLocalStorage('a'), errors.mock.calls.length]).toEqual([null, 2]);
     LocalStorage.init();
-    expect(LocalStorage.support).toBe(false);
+    expect([...change(), errors.mock.calls.length]).toEqual(['2', null, 1]);
     storage.isBroken = false;
+    LocalStorage.init();
   });
 });

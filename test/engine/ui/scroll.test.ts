@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { Mask, PageView, PressButton, type SceneNode, ScrollView } from '../../../src/engine';
+import { input, Mask, PageView, PressButton, type SceneNode, ScrollView } from '../../../src/engine';
 import { type Driver, startHeadless } from '../../../src/engine/testing';
 
 const log: string[] = [];
@@ -156,6 +156,15 @@ test('pages', async () => {
     return [book.page, book.scrolled.x];
   };
   expect([book.pages.length, book.pageWidth, ...(await rest())]).toEqual([3, 200, 0, 0]);
+  // A trackpad tells a swipe in parts, of which the slow last ones come when the page has turned.
+  const { x, y } = book.node.toWorld({ x: 0, y: 0 });
+  for (const part of [0.1, 1, 1, 0.5, 0.1, 0.1, 0.1]) {
+    input.mouse('wheel', x, y, 0, -part);
+    await t.run(100);
+  }
+  expect(await rest()).toEqual([1, 220]);
+  input.mouse('wheel', x, y, 0, 1);
+  expect(await rest()).toEqual([0, 0]);
   const cases: [string, () => void, number[]][] = [
     ['a short way', () => t.drag(book.node, -80, 0, 1000), [0, 0]],
     ['more than half', () => t.drag(book.node, -120, 0, 1000), [1, 220]],
@@ -170,5 +179,5 @@ test('pages', async () => {
     act();
     expect(await rest(), name).toEqual(expected);
   }
-  expect(logged()).toEqual(['page 1', 'page 2', 'page 0', 'page 2', 'page 1']);
+  expect(logged()).toEqual(['page 1', 'page 0', 'page 1', 'page 2', 'page 0', 'page 2', 'page 1']);
 });

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { escapeText, parseRichText } from '../../../src/engine/ui/richMarkup';
-import { breakLines, characters } from '../../../src/engine/ui/textFlow';
+import { breakLines, pieces } from '../../../src/engine/ui/textFlow';
 
 const wrap = (text: string, room: number): string[] =>
   breakLines(
-    characters(text).map((char) => ({ char, width: char === '\n' ? 0 : char >= '\u2e80' ? 20 : 10 })),
+    pieces(text).map((char) => ({ char, width: char === '\n' ? 0 : char >= '\u2e80' ? 20 : 10 })),
     room,
   ).map((line) => line.map((letter) => letter.char).join(''));
 
@@ -19,6 +19,8 @@ test.each<[string, number, string[]]>([
   ['宽', 5, ['宽']],
   ['a\r\n\nb', 100, ['a', '', 'b']],
   ['👨‍👩‍👧👍🏽🇨🇳e\u0301', 20, ['👨‍👩‍👧', '👍🏽', '🇨🇳', 'e\u0301']],
+  // Words whole, the first one on the right.
+  ['a שלום, עולם טוב b', 60, ['a עולם ,שלום', 'טוב b']],
 ])('%j in %i units', (text, room, lines) => {
   expect(wrap(text, room)).toEqual(lines);
 });

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { AudioMgr } from '../../../src/api/audio/AudioMgr';
+import { ISync } from '../../../src/api/event/ISync';
 import { Loader } from '../../../src/api/io/Loader';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -7,7 +8,7 @@ import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { MyServer } from '../../../src/data/MyServer';
 import { EditBox, type SceneNode, TextLabel } from '../../../src/engine';
-import { E_ResId } from '../../../src/shared/enums';
+import { E_ResId, E_SyncEvent } from '../../../src/shared/enums';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndLogin } from '../../../src/wnds/login/WndLogin';
@@ -54,7 +55,7 @@ test('a name has up to six characters, costs from the second time on, and is pai
     expect(lastTip()).toBe(tip);
   }
   for (const [name, left] of [
-    ['一二三四五六', 500],
+    ['一二三四五六 ', 500],
     ['又改了', 300],
   ] as const) {
     const open = WndChangeName.open();
@@ -64,8 +65,19 @@ test('a name has up to six characters, costs from the second time on, and is pai
     open.need('name_box', EditBox).text = `${name.slice(0, 2)}!`;
     t.tap(open.need('btn_change'));
     await t.run(400);
-    expect([MyServer.sdPlayer.playerInfo.nickname, player.getRes(E_ResId.Diamond), open.destroyed]).toEqual([name, left, true]);
+    expect([MyServer.sdPlayer.playerInfo.nickname, player.getRes(E_ResId.Diamond), open.destroyed]).toEqual([name.trim(), left, true]);
   }
+});
+
+test('a name whose check never answers is taken after a while', async () => {
+  ISync.on(E_SyncEvent.MsgSecCheck, t, () => {});
+  const wnd = WndChangeName.open();
+  await t.run(400);
+  wnd.need('name_box', EditBox).text = '没人管';
+  t.tap(wnd.need('btn_change'));
+  await t.run(8500);
+  expect(MyServer.sdPlayer.playerInfo.nickname).toBe('没人管');
+  ISync.offCaller(t);
 });
 
 test('looks can be tried on; what has run out is locked even while it is worn', async () => {
