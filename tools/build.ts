@@ -3,7 +3,7 @@
 // platform, and dist/server with what that address has to deliver.
 import { exportTables } from './exportTables';
 import { buildMiniGame } from './miniGame';
-import { addManifest, buildPage } from './page';
+import { addManifest, addSums, buildPage } from './page';
 import { filesIn } from './release';
 
 const [, , target = 'page', address = ''] = process.argv;
@@ -17,5 +17,6 @@ if (target === 'mini-game') await buildMiniGame(address, 'dist');
 else {
   await buildPage('dist');
   if (target === 'app') addManifest('dist', address);
+  else addSums('dist');
   console.log(`dist: ${filesIn('dist').length} files`);
 }

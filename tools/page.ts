@@ -1,17 +1,56 @@
 import { createHash } from 'node:crypto';
-import { readFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { FILE_LIST, type FileList, SUM_LENGTH, withSum } from '../src/engine/assets/WebFiles';
 import { buildProgram } from './bundle';
 import { empty, filesIn, releasedFiles, write } from './release';
 
 const MANIFEST = 'files/project.manifest';
+
+const md5 = (content: Uint8Array): string => createHash('md5').update(content).digest('hex');
 
 /** Writes what any web server can deliver: the page, its program and its files. */
 export async function buildPage(folder: string): Promise<void> {
   empty(folder);
   const { list, bytes } = releasedFiles();
   for (const file of Object.keys(list.files)) write(`${folder}/files/${file}`, bytes(file));
-  write(`${folder}/files/index.json`, JSON.stringify(list));
+  write(`${folder}/${FILE_LIST}`, JSON.stringify(list));
   await buildProgram(folder);
+}
+
+/**
+ * For the web: every address but those of the page and its settings changes with the content. Browsers may keep it all for ever,
+ * they load only what is new, and a page that is open goes on with its own files when the next release lies beside them.
+ */
+export function addSums(folder: string): void {
+  const names = new Map<string, string>();
+  const move = (file: string, name: string): void => {
+    names.set(file, name);
+    renameSync(`${folder}/${file}`, `${folder}/${name}`);
+  };
+  const sumOf = (...files: string[]): string =>
+    md5(Buffer.concat(files.map((file) => readFileSync(`${folder}/${file}`)))).slice(0, SUM_LENGTH);
+  const seal = (file: string): string => {
+    const sum = sumOf(file);
+    move(file, withSum(file, sum));
+    return sum;
+  };
+  const list = JSON.parse(readFileSync(`${folder}/${FILE_LIST}`, 'utf8')) as FileList;
+  list.sums = Object.keys(list.files)
+    .map((file) => seal(`files/${file}`))
+    .join('');
+  write(`${folder}/${FILE_LIST}`, JSON.stringify(list));
+  seal(FILE_LIST);
+
+  // Scripts import each other by name, so they move together.
+  const scripts = readdirSync(folder).filter((file) => file.endsWith('.js'));
+  const program = `program-${sumOf(...scripts)}`;
+  mkdirSync(`${folder}/${program}`);
+  for (const file of scripts) move(file, `${program}/${file}`);
+
+  const page = readFileSync(`${folder}/index.html`, 'utf8')
+    .replace('<html', `<html data-files="${names.get(FILE_LIST)}"`)
+    .replace(/(?<= (?:href|src)=")[^"]+/g, (file) => names.get(file) ?? file);
+  writeFileSync(`${folder}/index.html`, page);
 }
 
 /**
@@ -24,7 +63,7 @@ export function addManifest(folder: string, address: string): void {
   for (const file of filesIn(folder)) {
     if (file === MANIFEST) continue;
     const content = readFileSync(`${folder}/${file}`);
-    assets[file] = { size: content.length, md5: createHash('md5').update(content).digest('hex'), compressed: false };
+    assets[file] = { size: content.length, md5: md5(content), compressed: false };
   }
   write(
     `${folder}/${MANIFEST}`,

@@ -4,10 +4,12 @@ import type { AddressInfo } from 'node:net';
 import { FolderFiles } from '../src/engine/assets/FolderFiles';
 
 const TYPES: Record<string, string> = { html: 'text/html', js: 'text/javascript', json: 'application/json' };
+/** Under the same name in each release. */
+const ASKED_ANEW = ['index.html', 'settings.json'];
 
 /**
- * Delivers a release with these settings, as a web server does. Where the folder has only the program, the game's files come from
- * their sources.
+ * Delivers a release with these settings, as a web server does that lets browsers keep what they can. Where the folder has only
+ * the program, the game's files come from their sources.
  */
 export async function serveRelease(folder: string, settings: object): Promise<{ address: string; close: () => void }> {
   const files = existsSync(`${folder}/files`) ? null : new FolderFiles().open();
@@ -22,8 +24,11 @@ export async function serveRelease(folder: string, settings: object): Promise<{ 
       const path = decodeURIComponent(url.slice(1)) || 'index.html';
       if (path.split('/').includes('..')) throw new Error('outside of the release');
       const content = contents.get(path) ?? read(path);
-      contents.set(path, content);
-      response.writeHead(200, { 'content-type': TYPES[path.replace(/.*\./, '')] ?? 'application/octet-stream' }).end(content);
+      // Another release may take the folder's place.
+      if (files) contents.set(path, content);
+      const type = TYPES[path.replace(/.*\./, '')] ?? 'application/octet-stream';
+      const keeping = files || ASKED_ANEW.includes(path) ? 'no-cache' : 'max-age=31536000';
+      response.writeHead(200, { 'content-type': type, 'cache-control': keeping }).end(content);
     } catch {
       response.writeHead(404).end();
     }

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { LocalStorage } from '../../src/api/io/LocalStorage';
 import { assign } from '../../src/api/utils/assign';
 import { HeadlessNative } from '../../src/engine/platform/HeadlessNative';
+import type { HttpAnswer } from '../../src/engine/platform/types';
 import { startHeadless } from '../../src/engine/testing';
 import { HotUpdate } from '../../src/game/HotUpdate';
 import { E_HotUpdateStatus } from '../../src/shared/enums';
@@ -54,7 +55,8 @@ beforeEach(() => {
   native = new HeadlessNative();
   native.files.searchPaths = ['A', 'B'];
   assign(t.platform, { native, os: 'android' });
-  t.platform.onRequest = ({ url }) => {
+  t.platform.onRequest = ({ url: address }) => {
+    const [url] = address.split('?');
     asked.push(url);
     return { status: web.has(url) ? 200 : 404, body: web.get(url) ?? new Uint8Array() };
   };
@@ -101,6 +103,41 @@ test('an update that was left halfway goes on where it was, and the program itse
   expect(asked).toEqual([MANIFEST, 'https://cdn.example/two.js']);
   const placed = [...native.contents.keys()].filter((path) => path.startsWith('/data/remote-asset/'));
   expect(placed.map((path) => path.replace(/.*\//, ''))).toEqual(['two.js', 'main.js', 'project.manifest']);
+});
+
+test('the next update comes too, past a cache that keeps all it has seen and met the release half copied', async () => {
+  const cache = new Map<string, HttpAnswer>();
+  const { onRequest } = t.platform;
+  t.platform.onRequest = (request) => {
+    const answer = cache.get(request.url) ?? (onRequest?.(request) as HttpAnswer);
+    cache.set(request.url, answer);
+    return answer;
+  };
+  const installed = (): string => String(Buffer.from(native.contents.get('/data/remote-asset/main.js') ?? []));
+  publish('2.0', { 'main.js': bytes('one') });
+  await update();
+  expect(installed()).toBe('one');
+  publish('3.0', { 'main.js': bytes('two') });
+  web.set('https://cdn.example/main.js', bytes('one'));
+  expect((await update()).at(-1)).toBe('Failed 更新失败，1');
+  web.set('https://cdn.example/main.js', bytes('two'));
+  await update();
+  expect(installed()).toBe('two');
+});
+
+test('an update that fails at its last step says so, and the next one goes on from there', async () => {
+  publish('2.0', { 'a.js': bytes('a'), 'main.js': bytes('main') });
+  const { move } = native.files;
+  native.files.move = (from, to) => {
+    if (from.endsWith('main.js')) throw new Error('the device is full');
+    move(from, to);
+  };
+  expect((await update()).at(-1)).toBe('Failed 更新失败，the device is full');
+  native.files.move = move;
+  asked.length = 0;
+  const { restarts } = t.platform;
+  await update();
+  expect([asked, t.platform.restarts]).toEqual([[MANIFEST], restarts + 1]);
 });
 
 test('what cannot be had safely ends in a message', async () => {

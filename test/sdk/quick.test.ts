@@ -3,6 +3,7 @@ import { IAsync } from '../../src/api/event/IAsync';
 import { settings } from '../../src/api/net/settings';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../src/data/MyServer';
+import { CheckBox } from '../../src/engine';
 import { startHeadless } from '../../src/engine/testing';
 import '../../src/game/feature';
 import { gameHooks } from '../../src/game/gameHooks';
@@ -67,6 +68,25 @@ test('the page signs the player in, and his token stays out of the log', async (
   const [ok, data] = told.mock.calls[1];
   expect([ok, SDKMain.splitParamMap(data).get('token'), SDK_H5Quick.uid]).toEqual([true, 'very secret', 7]);
   expect(JSON.stringify(log.mock.calls)).not.toContain('secret');
+});
+
+test('an SDK that never answers is asked again by a tap on the login screen', async () => {
+  SDKMain.sdkInitStatus = 0;
+  const login = WndLogin.open();
+  const tap = async (): Promise<void> => {
+    await t.run(500);
+    t.tap(login.need('btn_game'));
+  };
+  await tap();
+  expect(sdk.init).toHaveBeenCalledOnce();
+  await t.run(15_000);
+  await tap();
+  expect(sdk.init).toHaveBeenCalledTimes(2);
+  sdk.init.mock.calls[1][3]();
+  login.need('toggle', CheckBox).checked = true;
+  await tap();
+  expect(sdk.login).toHaveBeenCalledOnce();
+  login.close();
 });
 
 test('roles and payments are told in the form of the channel', async () => {

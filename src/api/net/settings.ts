@@ -26,7 +26,7 @@ export const isLocal = (): boolean => LOCAL_SERVERS.some((part) => settings.serv
 
 export async function loadSettings(): Promise<void> {
   const { status, body } = await askAgain({ url: 'settings.json', answer: 'json' });
-  if (status !== 200 || !body) throw new Error('settings.json is missing');
+  if (status !== 200 || !body) throw new Error('settings.json is missing or not JSON');
   useSettings(body);
 }
 

@@ -6,12 +6,24 @@ import type { AssetSource } from './AssetStore';
 import type { Kind } from './FileIndex';
 import { FileIndex, kindOfFile } from './FileIndex';
 
-/** The content of `files/index.json`. */
+/** Where the list of all files lies, unless the page tells another name. */
+export const FILE_LIST = 'files/index.json';
+
 export interface FileList {
   /** Every file with what was measured in it, or 0. */
   files: Record<string, Art | 0>;
   /** The art manifests in one. */
   art: Record<string, Art>;
+  /** In releases for browsers: the sums in the files' names, one after the other. */
+  sums?: string;
+}
+
+export const SUM_LENGTH = 8;
+
+/** The name of a file in such a release. */
+export function withSum(file: string, sum: string): string {
+  const dot = file.lastIndexOf('.');
+  return `${file.slice(0, dot)}-${sum}${file.slice(dot)}`;
 }
 
 /** To start a request costs the browser up to a millisecond, and a screen may ask for hundreds: so many start in one go. */
@@ -23,15 +35,18 @@ const PATIENCE_MS = [10_000, 10_000];
 /** Files that lie beside the page, in the folder `files`. In development the server answers for art that is missing. */
 export class WebFiles implements AssetSource {
   private index = new FileIndex();
+  private sums = new Map<string, string>();
   /** Requests that have yet to start, between the frames. */
   private readonly waiting: (() => void)[] = [];
 
   /** Reads the list of files. Nothing can be loaded before. */
   async open(): Promise<this> {
-    const { status, body } = await askAgain({ url: 'files/index.json', answer: 'json' });
+    const { status, body } = await askAgain({ url: platform.page.fileList ?? FILE_LIST, answer: 'json' });
     if (status !== 200 || !body) throw new Error(`the list of files is missing: ${status}`);
-    const { files, art: declared } = body as FileList;
-    this.index = new FileIndex(Object.keys(files));
+    const { files, art: declared, sums } = body as FileList;
+    const names = Object.keys(files);
+    this.index = new FileIndex(names);
+    if (sums) this.sums = new Map(names.map((file, i) => [file, sums.slice(i * SUM_LENGTH, (i + 1) * SUM_LENGTH)]));
     art.open(declared, (path) => {
       const file = this.index.findMeasured(path);
       return (file && files[file]) || null;
@@ -50,12 +65,18 @@ export class WebFiles implements AssetSource {
       done(null);
       return;
     }
-    const url = file ? address(file) : `${address(path)}?kind=${kind}`;
+    const url = file ? this.address(file) : `${this.address(path)}?kind=${kind}`;
     if (this.waiting.push(() => void fetchBytes(url, kind).then(done)) === 1) platform.after(0, this.startSome);
   }
 
   url(path: string): string {
-    return address(this.index.find(path, 'any') ?? path);
+    return this.address(this.index.find(path, 'any') ?? path);
+  }
+
+  private address(file: string): string {
+    const sum = this.sums.get(file);
+    const name = sum ? withSum(file, sum) : file;
+    return `files/${name.split('/').map(encodeURIComponent).join('/')}`;
   }
 
   private readonly startSome = (): void => {
@@ -68,8 +89,4 @@ export class WebFiles implements AssetSource {
 async function fetchBytes(url: string, kind: Kind): Promise<Uint8Array<ArrayBuffer> | null> {
   const { status, body } = await askAgain({ url, answer: 'bytes' }, DATA.includes(kind) ? [] : PATIENCE_MS);
   return status === 200 ? body : null;
-}
-
-function address(file: string): string {
-  return `files/${file.split('/').map(encodeURIComponent).join('/')}`;
 }

@@ -88,6 +88,7 @@ export class BrowserPlatform implements Platform {
 
 class BrowserPage implements Page {
   readonly query = location.search.slice(1);
+  readonly fileList = document.documentElement.dataset['files'];
 
   onVisibility(fn: (state: 'visible' | 'hidden') => void): void {
     document.addEventListener('visibilitychange', () => fn(document.visibilityState));

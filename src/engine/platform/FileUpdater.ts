@@ -65,7 +65,7 @@ export class FileUpdater implements Updater {
     }
     let text: string;
     try {
-      text = new TextDecoder().decode(await fetchSafely(this.local.remoteManifestUrl));
+      text = new TextDecoder().decode(await fetchSafely(fresh(this.local.remoteManifestUrl)));
     } catch (error) {
       this.tell('manifest-download-failed', { message: messageOf(error) });
       return;
@@ -89,34 +89,39 @@ export class FileUpdater implements Updater {
   }
 
   downloadFailedAssets(): void {
-    this.download(this.failed);
+    this.download(this.failed, true);
   }
 
-  private async download(assets: readonly UpdaterAsset[]): Promise<void> {
+  private async download(assets: readonly UpdaterAsset[], isAgain = false): Promise<void> {
     const waiting = [...assets];
     this.failed = [];
     const work = async (): Promise<void> => {
-      for (let asset = waiting.shift(); asset; asset = waiting.shift()) await this.fetch(asset);
+      for (let asset = waiting.shift(); asset; asset = waiting.shift()) await this.fetch(asset, isAgain);
     };
     await Promise.all(Array.from({ length: this.options.maxDownloads ?? DOWNLOADS }, work));
     if (this.failed.length) this.tell('failed', { message: `${this.failed.length}` });
     else this.install();
   }
 
-  private async fetch(asset: UpdaterAsset): Promise<void> {
+  private async fetch(asset: UpdaterAsset, isAgain: boolean): Promise<void> {
     const { files, options, remote } = this;
-    const { path } = asset;
+    const { path, md5 } = asset;
     try {
       const file = this.place(path);
-      // It may have come already when the player left an update halfway.
-      let bytes = files.read(file);
-      if (!bytes || !options.verify(file, asset)) {
-        bytes = await fetchSafely(`${remote?.packageUrl}${path}`);
-        files.write(file, bytes);
-        if (!options.verify(file, asset)) throw new Error('the file is damaged');
+      // An update that ended while it was installed has moved it already.
+      if (!options.verify(`${options.storagePath}/${path}`, asset)) {
+        // It may have come already when the player left an update halfway.
+        let bytes = files.read(file);
+        if (!bytes || !options.verify(file, asset)) {
+          const url = `${remote?.packageUrl}${path}`;
+          // While a release is being copied, caches may get an old file under its new sum.
+          bytes = await fetchSafely(isAgain ? fresh(url) : `${url}?${md5}`);
+          files.write(file, bytes);
+          if (!options.verify(file, asset)) throw new Error('the file is damaged');
+        }
+        if (asset.compressed) await this.unpack(path, bytes);
+        else this.ready.add(path);
       }
-      if (asset.compressed) await this.unpack(path, bytes);
-      else this.ready.add(path);
       this.done.push(asset);
       this.tell('progress', { message: path });
     } catch (error) {
@@ -147,9 +152,16 @@ export class FileUpdater implements Updater {
   private install(): void {
     const { files, options, remote } = this;
     const paths = [...this.ready].sort((a, b) => Number(a === PROGRAM) - Number(b === PROGRAM));
-    for (const path of paths) files.move(this.place(path), `${options.storagePath}/${path}`);
-    this.ready.clear();
-    files.write(`${options.storagePath}/${STORED_MANIFEST}`, new TextEncoder().encode(JSON.stringify(remote)));
+    try {
+      for (const path of paths) {
+        files.move(this.place(path), `${options.storagePath}/${path}`);
+        this.ready.delete(path);
+      }
+      files.write(`${options.storagePath}/${STORED_MANIFEST}`, new TextEncoder().encode(JSON.stringify(remote)));
+    } catch (error) {
+      this.tell('failed', { message: messageOf(error) });
+      return;
+    }
     this.local = remote;
     this.tell('finished', { message: remote?.version });
   }
@@ -182,6 +194,9 @@ function parse(text: string): Manifest | null {
     return null;
   }
 }
+
+/** An address that no cache knows. */
+const fresh = (url: string): string => `${url}?${platform.now()}`;
 
 async function fetchSafely(url: string): Promise<Uint8Array<ArrayBuffer>> {
   if (!url.startsWith('https://')) throw new Error(`not a safe address: ${url}`);

@@ -78,6 +78,8 @@ export interface Socket {
 export interface Page {
   /** The address's query string, without "?". */
   readonly query: string;
+  /** The address of the list of all files, where a release names it. */
+  readonly fileList?: string;
   onVisibility(fn: (state: 'visible' | 'hidden') => void): void;
   openUrl(url: string): void;
   /** False without a clipboard; fails with the reason when the device refuses. */

@@ -32,6 +32,8 @@ import { type ServerInfo, WndServerSelect } from './WndServerSelect';
 
 const SHOW_SELECT_SERVER = 'WndLogin_Event_ShowSelectServer';
 const NO_CONNECTION = '无法连接服务器';
+/** An SDK that has not answered until then is asked again at the next tap. */
+const SDK_PATIENCE_MS = 15_000;
 const [GRAY, GREEN, RED] = [0xa58a6c, 0x3f9a2c, 0xd8392b];
 const STATES: Partial<Record<E_ServerStatus, readonly [text: string, color: number]>> = {
   [E_ServerStatus.Unopened]: ['未开放', GRAY],
@@ -47,8 +49,8 @@ type SignedIn = ReplyOf<(typeof serviceProto)['declared']['Login']>;
 export class WndLogin extends PrefabUIWnd {
   static readonly layout = 'prefabs/login/login';
   static readonly rememberAccountFlag = 'account_save';
-  /** The SDK was asked to begin; it tells when it is ready. */
-  private static isSDKAsked = false;
+  /** When the SDK was asked to begin; it tells when it is ready. */
+  private static sdkAskedAt = 0;
 
   override wndAutoMask = false;
   /** The background's buttons stay within reach. */
@@ -91,8 +93,7 @@ export class WndLogin extends PrefabUIWnd {
       },
     });
     SDKMain.inSwitchAccount = false;
-    const { sdkInitStatus } = SDKMain;
-    if (hasSDK && (sdkInitStatus < 0 || (sdkInitStatus === 0 && !WndLogin.isSDKAsked))) this.initSDK();
+    if (hasSDK) this.initSDK();
     if (GameMain.reselectServer) {
       // Whoever changes the server has agreed before.
       this.need('toggle', CheckBox).checked = true;
@@ -163,13 +164,17 @@ export class WndLogin extends PrefabUIWnd {
   }
 
   private initSDK(): void {
-    WndLogin.isSDKAsked = true;
+    const { sdkInitStatus } = SDKMain;
+    const isOnItsWay = sdkInitStatus === 0 && platform.now() < WndLogin.sdkAskedAt + SDK_PATIENCE_MS;
+    if (sdkInitStatus > 0 || isOnItsWay) return;
+    WndLogin.sdkAskedAt = platform.now();
     tellSDK(E_SDKEvent.SDK_Init);
   }
 
   private signInBySDK(): void {
-    if (SDKMain.sdkInitStatus === 0) SuspendTip.add('等待SDK初始化完毕');
-    else if (SDKMain.sdkInitStatus < 0) this.initSDK();
+    const { sdkInitStatus } = SDKMain;
+    if (sdkInitStatus === 0) SuspendTip.add('等待SDK初始化完毕');
+    if (sdkInitStatus < 1) this.initSDK();
     else if (this.hasAgreed()) tellSDK(E_SDKEvent.SDK_Login);
   }
 
@@ -191,7 +196,8 @@ export class WndLogin extends PrefabUIWnd {
     // Another account may have played on this device.
     SDKMain.serverList = null;
     if (!reply.isSucc) {
-      SuspendTip.add((reply.err.type !== 'NetworkError' && reply.err.message) || '联网失败，请检查网络！');
+      const { type, message } = reply.err;
+      SuspendTip.add(type === 'ServerError' ? NO_CONNECTION : (type !== 'NetworkError' && message) || '联网失败，请检查网络！');
       done();
       return;
     }

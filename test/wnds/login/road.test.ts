@@ -113,6 +113,9 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
   await press(login, 'btn_game');
   expect(told()).toEqual(['联网失败，请检查网络！']);
   server.trouble.isDown = false;
+  calls.mockResolvedValueOnce({ status: 502, body: '<html>' });
+  await press(login, 'btn_game');
+  expect(told()).toEqual(['无法连接服务器']);
   server.trouble.refusals.set('Login', E_MsgCode.FeatureLocked);
   await press(login, 'btn_game');
   expect(told()).toEqual(['功能暂未解锁']);
