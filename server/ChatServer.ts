@@ -162,6 +162,11 @@ class ChatLine extends Line {
     return this.role === role;
   }
 
+  private leave(): void {
+    this.role = null;
+    this.socket.close();
+  }
+
   protected end(): void {
     this.chat.lines.delete(this);
   }
@@ -174,6 +179,8 @@ class ChatLine extends Line {
   private serve(name: string, request: To & { token: string; content: string }): E_MsgCode | { chatLog: ImMsg[] } {
     if (name === 'ImLogin') {
       const role = this.chat.tokens.get(request.token) ?? null;
+      // He may have left another device, whose line still stands.
+      for (const line of this.chat.lines) if (role && line !== this && line.role === role) line.leave();
       this.role = role;
       this.chat.tokens.delete(request.token);
       if (role) platform.after(SOON, () => this.chat.bringLetters(this, role));

@@ -2,12 +2,18 @@
 // makes trouble on purpose for developers: /trouble?delayMs=500, /trouble?drop, /trouble?refuse=shop/BuyGoods&code=102 …
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { type WebSocket, WebSocketServer } from 'ws';
+import type { Socket } from '../src/engine';
 import { refusalOf } from './gate';
 import { hostOf, isOwnHost } from './hosts';
 import type { LocalServer } from './LocalServer';
-import { WebSocketPeer } from './WebSocketPeer';
 
+/** Bytes of what a client sends at once. None comes near this. */
 const MAX_BODY = 1 << 20;
+/** So many may wait for a client that reads too slowly. */
+const MAX_WAITING = 1 << 24;
+/** Not sent: the line just ends. */
+const BROKEN = 1006;
 /** The page comes from another port. */
 const OPEN = { 'access-control-allow-origin': '*', 'access-control-allow-headers': 'content-type' };
 
@@ -20,6 +26,24 @@ function isForeign({ headers }: IncomingMessage): boolean {
   if (!origin) return headers['sec-fetch-site'] === 'cross-site';
   const from = hostOf(origin);
   return !LOCAL.includes(from) && !(process.env['HOST'] && from && from === hostOf(`http://${host}`));
+}
+
+const doors = new WebSocketServer({ noServer: true, maxPayload: MAX_BODY });
+
+function socketOver(line: WebSocket): Socket {
+  const socket: Socket = {
+    onOpen: null,
+    onMessage: null,
+    onClose: null,
+    onError: null,
+    send: (data) => (line.bufferedAmount > MAX_WAITING ? line.terminate() : line.send(data)),
+    close: (code = 1000, reason = '') => (code === BROKEN ? line.terminate() : line.close(code, reason)),
+  };
+  line.on('message', (data: Buffer, isBinary) => socket.onMessage?.(isBinary ? new Uint8Array(data) : data.toString()));
+  line.on('close', (code, reason) => socket.onClose?.(code, reason.toString()));
+  // Whoever sends what is no frame, or too much, is not waited for.
+  line.on('error', () => line.terminate());
+  return socket;
 }
 
 /** Gives the port; 0 takes any free one. */
@@ -37,9 +61,8 @@ export function listen(server: LocalServer, port: number): Promise<{ port: numbe
       stream.end('HTTP/1.1 403 Forbidden\r\n\r\n', () => stream.destroy());
       return;
     }
-    if (head.length) stream.unshift(head);
-    const [protocol = ''] = (request.headers['sec-websocket-protocol'] ?? '').split(/\s*,\s*/);
-    server.accept(WebSocketPeer.accept(request, stream, protocol), protocol, `ws://${request.headers.host}${request.url}`);
+    const url = `ws://${request.headers.host}${request.url}`;
+    doors.handleUpgrade(request, stream, head, (line) => server.accept(socketOver(line), line.protocol, url));
   });
   return new Promise((resolve, reject) => {
     front.once('error', reject);

@@ -16,7 +16,7 @@ test.each([
   ['assets/tables/index.ts', 'assets/tables', /\/(?!index)\w+\.ts$/],
   ['src/data/excel/index.ts', 'src/data/excel', /\/(?!index|columns)\w+\.ts$/],
 ])('%s names each module of its kind', (list, folder, kind) => {
-  const named = [...readFileSync(list, 'utf8').matchAll(/^(?:import (?:\w+ from )?|export \* from )'(\..+)';$/gm)].map(
+  const named = [...readFileSync(list, 'utf8').matchAll(/^(?:import (?:\w+ from )?|export \* from )'(\.[^']+)';/gm)].map(
     ([, path]) => `${join(dirname(list), path)}.ts`,
   );
   const there = modulesOf(folder).filter((file) => kind.test(file) && !file.startsWith('src/shared'));

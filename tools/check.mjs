@@ -2,7 +2,7 @@
 // you. Places of src/, server/ and assets/tables bring their tests with them. What one forgets elsewhere is looked at each
 // time: the lists that name modules, what features promise each other, the rows of all tables and their pictures, the import rules.
 import { spawnSync } from 'node:child_process';
-import { existsSync, mkdirSync, readdirSync, statSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join, relative, resolve } from 'node:path';
 
 const ALWAYS = ['test/features.test.ts', 'test/wiring.test.ts', 'test/icons.test.ts', 'test/data/sampleData.test.ts'];
@@ -15,17 +15,19 @@ if (!named.length || missing.length) {
 }
 const isFile = (p) => statSync(p).isFile();
 
-/** Tests mirror src/. What has no folder of its own there is tested in the next one above. */
+/** Tests mirror src/. What has no folder of its own there is tested in the next one above, and by neighbours who use it. */
 function testsOf(place) {
   if (place.startsWith('server')) return ['test/server'];
   if (!place.startsWith('src/')) return [];
-  const mirror = (isFile(place) ? dirname(place) : place).replace(/^src/, 'test');
+  const folder = isFile(place) ? dirname(place) : place;
+  const mirror = folder.replace(/^src/, 'test');
   if (existsSync(mirror)) return mirror === 'test' ? [] : [mirror];
   let above = mirror;
   while (!existsSync(above)) above = dirname(above);
-  return readdirSync(above)
-    .map((name) => join(above, name))
-    .filter((p) => isFile(p) && above !== 'test');
+  const uses = (file) => readFileSync(file, 'utf8').includes(`/${folder}/`);
+  return readdirSync('test', { recursive: true, encoding: 'utf8' })
+    .map((name) => join('test', name))
+    .filter((p) => p.endsWith('.test.ts') && ((dirname(p) === above && above !== 'test') || uses(p)));
 }
 
 const places = [...new Set([...named, ...named.flatMap(testsOf)])];
@@ -40,7 +42,7 @@ function tell(what, isFine, complaints) {
   failed ||= !isFine;
 }
 
-const types = run(bin('tsc'), ['--pretty', 'false', '--incremental', 'false']);
+const types = run(bin('tsc'), ['--pretty', 'false']);
 const errors = `${types.stdout}${types.stderr}`.split(/\n(?=\S)/).filter((line) => /^\S+\(\d+,\d+\): /.test(line));
 const own = errors.filter((line) => inside(line.slice(0, line.indexOf('('))));
 tell('types', !own.length, own.slice(0, 60).join('\n'));

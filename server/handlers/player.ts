@@ -9,6 +9,7 @@ import { cutOff } from '../kept';
 import { sendMail } from '../mails';
 import { addFromTables, newPlayer } from '../newPlayer';
 import { beginWith } from '../others';
+import type { Role } from '../Roles';
 import { serve } from '../serve';
 import { countTime } from '../world';
 import { renewCounters } from './counters';
@@ -21,6 +22,9 @@ import { countInvitation } from './wechat';
 /** Who comes back after so long counts like a new player. */
 const LONG_AWAY = E_Timer.Week;
 
+/** What each player has signed in with last. Other devices may still believe that they are in the game. */
+const lastTokens = new WeakMap<Role, string>();
+
 serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slept }, session) => {
   const { tokens, roles } = session.server;
   const account = tokens.get(token);
@@ -32,6 +36,11 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   const name = nickName?.trim();
   const refusal = !known && name && refusalOfName(session.server, name);
   if (refusal) return refusal;
+  // Whoever comes back by himself throws nobody out.
+  if (known && slept !== undefined && lastTokens.get(known) !== token) {
+    session.push(E_Command.ForceOffline);
+    return E_MsgCode.TokenInvalid;
+  }
   const role = known ?? roles.add(account, serverId, newPlayer(roles.newId(serverId), name || freeName(session.server), server, now));
 
   if (!known)
@@ -43,6 +52,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
         row.rewardId.map((id, i) => [row.rewardType[i], id, row.rewardNum[i]]),
       );
 
+  lastTokens.set(role, token);
   const { player } = role;
   addFromTables(player, now);
   const elsewhere = session.server.sessionOf(player.playerId);

@@ -12,8 +12,8 @@ import { loadTables } from '../support/tables';
 import { type OpenGame, openGame } from './openGame';
 import '../../server/handlers';
 
-/** The program may not keep a frame waiting for longer. */
-const MOST_MS = 50;
+/** The program may not keep a frame waiting for longer: some 80 ms on a machine that has nothing else to do. */
+const MOST_PIECES = 4;
 const TABLES = '**/excel*';
 
 const server = new LocalServer();
@@ -43,20 +43,32 @@ function drawNothing(): void {
   Object.assign(CanvasRenderingContext2D.prototype, { fillText: nothing, strokeText: nothing });
 }
 
+/** The same piece of work again and again: a busy machine takes longer for it, too. Code is slowest when it is new. */
+function workBeside(): void {
+  setInterval(function piece() {
+    new Function(`let x = ${Math.random()}; for (let i = 0; i < 3e6; i++) x = Math.imul(x + i, 31); return x;`)();
+  }, 300);
+}
+
 interface TraceEvent {
   name: string;
-  /** Microseconds in which the thread itself has worked: a busy machine adds nothing to them. */
+  args: { data?: { functionName?: string } };
+  /** Microseconds in which the thread itself has worked: a busy machine adds little to them. */
   tdur?: number;
 }
 
-/** Lengths in ms of all that the page's thread does in one go meanwhile, the longest first: frames, and answers between them. */
+/** How long all takes that the page's thread does in one go meanwhile, the longest first, by the slowest piece of work. */
 async function busyTimes(page: Page, play: () => Promise<void>): Promise<number[]> {
+  await page.evaluate(workBeside);
   const browser = page.context().browser() as Browser;
   await browser.startTracing(page, { categories: ['devtools.timeline', 'v8.execute'] });
   await play();
   const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { traceEvents: TraceEvent[] };
   const runs = traceEvents.filter(({ name }) => ['FireAnimationFrame', 'FunctionCall', 'RunMicrotasks'].includes(name));
-  return runs.map(({ tdur = 0 }) => Math.round(tdur / 1000)).sort((a, b) => b - a);
+  const isPiece = ({ args }: TraceEvent): boolean => args.data?.functionName === 'piece';
+  const times = (all: TraceEvent[]): number[] => all.map(({ tdur = 0 }) => tdur).sort((a, b) => b - a);
+  const [slowest] = times(runs.filter(isPiece));
+  return times(runs.filter((run) => !isPiece(run))).map((time) => time / slowest);
 }
 
 /** Middle of the front-most node that shows, by its name or its text, on the page; or null. */
@@ -148,7 +160,7 @@ test('a new account reads the agreement, gets its role, watches the comic withou
   expect(roles()).toEqual(['小明 s1']);
   expect(errors.filter((error) => !error.startsWith('Failed to load resource'))).toEqual([]);
   expect(times.length).toBeGreaterThan(100);
-  expect(times[0], `${times.slice(0, 10)} ms`).toBeLessThanOrEqual(MOST_MS);
+  expect(times[0], `${times.slice(0, 10)} pieces of work`).toBeLessThanOrEqual(MOST_PIECES);
 }, 300_000);
 
 test('a returning player chooses his server and arrives, as developers speak and whatever goes wrong on the way', async () => {

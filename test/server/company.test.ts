@@ -5,11 +5,15 @@ import { jsonWire } from '../../src/api/net/wires';
 import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../src/api/timer/E_Timer';
-import type { SceneNode, Socket } from '../../src/engine';
+import { MyServer } from '../../src/data/MyServer';
+import { RichText, type SceneNode, type Socket } from '../../src/engine';
+import { Reconnect } from '../../src/game/Reconnect';
 import { E_ChatType, E_FriendAction, E_GuildJob, E_HeroConfigId, E_ResId } from '../../src/shared/enums';
 import { SDChat } from '../../src/wnds/chat/SDChat';
+import { WndConfirmDialog } from '../../src/wnds/com/WndConfirmDialog';
 import { WndGuildCooperation } from '../../src/wnds/guild/WndGuildCooperation';
 import { ask } from '../../src/wnds/kit/requests';
+import { openWindow } from '../support/screens';
 import { signedIn } from '../support/signedIn';
 
 const { t, server, player } = await signedIn();
@@ -151,4 +155,28 @@ test('twenty gifts can be taken in a day, however fast they are returned', () =>
   expect(dora.player.getRes(E_ResId.Vitality) - before).toBe(20 * 5);
   const { friendList } = dora.call('friend/GetFriendList').res as Record<string, { getGiftTime: number }[]>;
   expect(friendList.some(({ getGiftTime }) => getGiftTime)).toBe(false);
+});
+
+test('a phone that wakes where the player has signed in elsewhere neither throws him out nor hears his friends', async () => {
+  const [role] = server.roles.all;
+  const say = (content: string): unknown => bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content });
+  Reconnect.init();
+  SDChat.init();
+  await t.run(2000);
+  server.tokens.set('desk', role.account);
+  // He would come back by himself.
+  server.sessionOf(playerId)?.socket.close(1006);
+  const call = line('ws://server/');
+  expect(call('player/LoginGame', { token: 'desk', serverId: 's1' }).isSucc).toBe(true);
+  const desk = server.sessionOf(playerId);
+  const { serverUrl, token } = call('im/SearchImServer').res;
+  line(serverUrl)('ImLogin', { token });
+  await t.run(3000);
+  say('在哪儿？');
+  await t.run(1000);
+  expect([server.sessionOf(playerId) === desk, MyServer.bOfflineTipWndExist]).toEqual([true, true]);
+  expect(openWindow(WndConfirmDialog).need('content', RichText).text).toBe('您的账号已在其他设备登录，请重新登录');
+  expect(SDChat.unReadMsgNumMap.get(bertId)).toBeUndefined();
+  // On the line that was used last he comes back.
+  expect(call('player/LoginGame', { token: 'desk', serverId: 's1', slept: 0 }).isSucc).toBe(true);
 });

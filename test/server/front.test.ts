@@ -22,6 +22,7 @@ import { connectLoopback } from '../support/loopback';
 import { loadTables } from '../support/tables';
 import '../../server/handlers';
 
+const KEY = 'dGhlIHNhbXBsZSBub25jZQ==';
 const scramblerKey = '0123456789abcdefghijklmnopqrstuvwxyz';
 loadTables();
 const server = Object.assign(new LocalServer(), { isDevelopment: true });
@@ -153,7 +154,7 @@ test.each([
       });
       question.end();
     });
-  const upgrade = { connection: 'Upgrade', upgrade: 'websocket', 'sec-websocket-key': 'x', 'sec-websocket-version': '13' };
+  const upgrade = { connection: 'Upgrade', upgrade: 'websocket', 'sec-websocket-key': KEY, 'sec-websocket-version': '13' };
   expect([await ask(), await ask(upgrade)]).toEqual([status, status]);
 });
 
@@ -165,9 +166,14 @@ test('masked frames in pieces, and pings between them', async () => {
   const line = connect(port, '127.0.0.1');
   const got: Buffer[] = [];
   line.on('data', (data) => got.push(data));
-  line.write(
-    'GET / HTTP/1.1\r\nHost: localhost\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n',
-  );
+  const headers = [
+    'Host: localhost',
+    'Connection: Upgrade',
+    'Upgrade: websocket',
+    'Sec-WebSocket-Version: 13',
+    `Sec-WebSocket-Key: ${KEY}`,
+  ];
+  line.write(['GET / HTTP/1.1', ...headers, '', ''].join('\r\n'));
   await vi.waitFor(() => expect(Buffer.concat(got).toString()).toContain('Sec-WebSocket-Accept: s3pPLMBiTxaQ9kYGzzhZRbK+xOo='));
   got.length = 0;
   // "Hel", a ping "x", "lo"; then a frame that claims to be larger than anything.

@@ -374,7 +374,8 @@ describe('in the online royale', () => {
   });
 });
 
-const UPGRADE = 'GET / HTTP/1.1\r\nHost: localhost\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Key: x\r\n';
+const HEADERS = ['Host: localhost', 'Connection: Upgrade', 'Upgrade: websocket', 'Sec-WebSocket-Version: 13'];
+const UPGRADE = ['GET / HTTP/1.1', ...HEADERS, 'Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==', ''].join('\r\n');
 
 test('who is refused and hangs up takes nobody with him', async () => {
   for (let i = 0; i < 20; i++) {
@@ -390,9 +391,12 @@ test('a message in endless parts ends its line', async () => {
   line.write(`${UPGRADE}\r\n`);
   // The parts of a text of which none is the last: 60,000 bytes each, under a mask of zeros.
   const part = Buffer.concat([Buffer.from('00feea6000000000', 'hex'), Buffer.alloc(60_000)]);
+  line.write(Buffer.from('018000000000', 'hex'));
   let sent = 0;
   for (; !line.destroyed && sent < 1000; sent++) await new Promise((done) => line.write(part, done));
   await ended;
+  // A megabyte, and what was under way by then.
+  expect(sent).toBeGreaterThan(17);
   expect(sent).toBeLessThan(1000);
 });
 

@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { request } from 'node:http';
-import { WebSocketPeer } from '../../server/WebSocketPeer';
+import { WebSocket } from 'ws';
 import { Emitter, type Listener } from '../../src/engine/core/Emitter';
 import { HeadlessMiniGame } from '../../src/engine/platform/HeadlessMiniGame';
 import type { MiniGameDevice, MiniGameFiles, MiniGameSocket } from '../../src/engine/platform/miniGameDevice';
@@ -156,31 +156,19 @@ export class RecordedMiniGame extends HeadlessMiniGame implements MiniGameDevice
 
   connectSocket({ url, protocols }: Options<'connectSocket'>): MiniGameSocket {
     const on = new Emitter();
-    let peer: WebSocketPeer | null = null;
-    const headers = {
-      connection: 'Upgrade',
-      upgrade: 'websocket',
-      'sec-websocket-version': '13',
-      'sec-websocket-key': 'c2NyaXB0ZWQga2V5ISE=',
-      'sec-websocket-protocol': protocols.join(),
-    };
-    request(url.replace('ws', 'http'), { headers })
-      .on('upgrade', (_, stream) => {
-        peer = new WebSocketPeer(stream, true);
-        peer.onMessage = (data) => on.emit('message', [{ data: typeof data === 'string' ? data : bufferOf(data) }]);
-        peer.onClose = (code, reason) => on.emit('close', [{ code, reason }]);
-        on.emit('open', []);
-      })
-      .on('error', () => on.emit('error', []))
-      .end();
+    const socket = new WebSocket(url, protocols);
+    socket.on('open', () => on.emit('open', []));
+    socket.on('message', (data: Buffer, isBinary) => on.emit('message', [{ data: isBinary ? bufferOf(data) : data.toString() }]));
+    socket.on('close', (code, reason) => on.emit('close', [{ code, reason: reason.toString() }]));
+    socket.on('error', () => on.emit('error', []));
     const hear = (event: string) => (fn: unknown) => on.on(event, fn as Listener);
     return {
       onOpen: hear('open'),
       onMessage: hear('message'),
       onClose: hear('close'),
       onError: hear('error'),
-      send: ({ data }) => peer?.send(typeof data === 'string' ? data : new Uint8Array(data)),
-      close: ({ code, reason }) => peer?.close(code, reason),
+      send: ({ data }) => socket.send(data),
+      close: ({ code, reason }) => socket.close(code, reason),
     };
   }
 

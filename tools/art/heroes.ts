@@ -2,7 +2,9 @@
 import { E_HeroConfigId } from '../../src/shared/enums';
 import { head, type Look } from './heads';
 
-const HERO_LOOKS: Partial<Record<keyof typeof E_HeroConfigId, Look>> = {
+type HeroName = Exclude<keyof typeof E_HeroConfigId, 'StartId' | 'EnumCount'>;
+
+const HERO_LOOKS: Record<HeroName, Look> = {
   SunWuKong: { robe: 'red', drawn: 'assets/heros/sunwukong/head.svg' },
   CaoCao: { robe: 'blue', hair: ['part', 'ink'], beard: 'goatee', worn: ['knot'], paints: ['blue'], eyes: 'fierce', mouth: 'flat' },
   YaDianNa: { robe: 'blue', hair: ['bangs', 'gold', 'long'], worn: ['helmet'], paints: ['gold', 'red'], eyes: 'soft' },
@@ -91,10 +93,8 @@ const HERO_LOOKS: Partial<Record<keyof typeof E_HeroConfigId, Look>> = {
 };
 
 /** Head and robe, the same on every picture of the hero. */
-export const heroLook = (id: E_HeroConfigId): Look => HERO_LOOKS[E_HeroConfigId[id] as keyof typeof E_HeroConfigId] ?? { robe: 'brown' };
+export const heroLook = (id: E_HeroConfigId): Look => HERO_LOOKS[E_HeroConfigId[id] as HeroName];
 
 export function heroIcons(): Record<string, string> {
-  return Object.fromEntries(
-    Object.entries(HERO_LOOKS).map(([name, look]) => [`hero/${E_HeroConfigId[name as keyof typeof E_HeroConfigId]}`, head(look)]),
-  );
+  return Object.fromEntries(Object.entries(HERO_LOOKS).map(([name, look]) => [`hero/${E_HeroConfigId[name as HeroName]}`, head(look)]));
 }

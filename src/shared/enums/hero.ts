@@ -39,6 +39,8 @@ export enum E_HeroConfigId {
   DaJi = 1034,
   EnumCount = 1035,
 }
+/** Tables that need an entry for each hero end with "satisfies Record<HeroId, …>". */
+export type HeroId = Exclude<E_HeroConfigId, E_HeroConfigId.StartId | E_HeroConfigId.EnumCount>;
 
 export enum E_HeroCamp {
   Fighter = 1,

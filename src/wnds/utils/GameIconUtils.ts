@@ -28,6 +28,7 @@ import {
   E_ResSubType,
   E_RewardType,
   E_SummonedConfigId,
+  type HeroId,
   type OpenedKind,
 } from '../../shared/enums';
 import { CEBattleSkill } from '../../shared/excel_extend/battle';
@@ -92,7 +93,7 @@ const HEROES: Readonly<Record<number, string>> = {
   [E_HeroConfigId.FuErMoSi]: 'fu_er_mo_si/Fuermosi',
   [E_HeroConfigId.HuaMuLan]: 'hua_mu_lan/Huamulan',
   [E_HeroConfigId.DaJi]: 'da_ji/Daji',
-};
+} satisfies Record<HeroId, string>;
 
 /** Customers whose files are not named as they are. */
 const CUSTOMERS: Readonly<Record<number, string>> = {

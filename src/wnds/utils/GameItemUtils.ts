@@ -170,6 +170,9 @@ export class GameItemUtils {
           break;
         case MansionSkin:
           GameItemUtils.showMansionSkin(part, id, 1, noClick);
+          break;
+        default:
+          kind satisfies Exclude<E_RewardType, OpenedKind>;
       }
     }
     GameItemUtils.showRewardTypeItemHideQuality = false;

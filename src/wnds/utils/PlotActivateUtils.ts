@@ -95,8 +95,11 @@ export class PlotActivateUtils {
   private static begin(): void {
     const { taskMgr } = MyServer.sdPlayer;
     if (PlotActivateUtils.checkPlotList.length) return;
-    for (const id of taskMgr.getPlotKeys())
-      if (!PlotActivateUtils.plotStateMap.get(id) && taskMgr.getPlot(id) > 0) PlotActivateUtils.plotStateMap.put(id, StartPlot);
+    for (const id of taskMgr.getPlotKeys()) {
+      // Whatever is stored: the game may have ended before the last state was.
+      if (taskMgr.getPlotRewardLog(id) > 0) PlotActivateUtils.plotStateMap.put(id, FinishPlot);
+      else if (!PlotActivateUtils.plotStateMap.get(id) && taskMgr.getPlot(id) > 0) PlotActivateUtils.plotStateMap.put(id, StartPlot);
+    }
     PlotActivateUtils.checkFinishPlotUnReceiveReward();
     countLostTalk();
     PlotActivateUtils.checkPlotList = CDMainPlot.dataMap.getValues().filter((plot) => taskMgr.getPlotRewardLog(plot.startPlotId) <= 0);
@@ -284,11 +287,12 @@ function write(): string {
   return plotStateMap.size() ? JSON.stringify({ 0: plotStateMap.getKeys(), 1: plotStateMap.getValues() }) : '';
 }
 
-/** What this device knows already stays. */
+/** A plot may have gone on at another device: its later state counts. */
 function merge(text: string): void {
+  const { plotStateMap } = PlotActivateUtils;
   const [plots, states] = readLists(text);
   for (const [i, plot] of plots.entries()) {
     const state = Number(states[i]);
-    if (state && !PlotActivateUtils.plotStateMap.get(Number(plot))) PlotActivateUtils.plotStateMap.put(Number(plot), state);
+    if (state > (plotStateMap.get(Number(plot)) ?? 0)) plotStateMap.put(Number(plot), state);
   }
 }

@@ -83,6 +83,22 @@ test('what customers are about to pay in portions is there when the login ends',
   expect(JSON.parse(Loader.getLocalStorage(PILE) ?? 'null')?.[0].res[Coin]).toBe(600);
 });
 
+test('a lost login leaves its piles at once, and what another tab does with them counts', () => {
+  const { hall } = openBusiness();
+  const [device] = hall.venue.getDeviceValues();
+  const leaving = BIZCustomer.create(hall, 1011, E_BIZCustomerCreateFrom.DeviceTraining) as CustomerActor;
+  BIZCustomer.loopAddRes(leaving, coins(600), (part) => BIZReward.addActorPay(hall, leaving, part));
+  BIZReward.addDeviceFlyPay(hall, device, device, coins(30));
+  run(40);
+  MyServer.bOfflineTipWndExist = true;
+  run(40);
+  const isStored = Loader.getLocalStorage(PILE) !== null;
+  Loader.clearLocalStorage(PILE);
+  BIZWorld.destroy();
+  MyServer.bOfflineTipWndExist = false;
+  expect([isStored, Loader.getLocalStorage(PILE)]).toEqual([true, null]);
+});
+
 test('the piles of the street come back at the next login, with what was still in the air', () => {
   const { street } = openBusiness();
   const [shop] = street.venue.street?.getBuildingValues() ?? [];

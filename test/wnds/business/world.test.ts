@@ -33,11 +33,11 @@ test('time passes in steps of 40 ms, never too many at once, and not at all whil
   world.putPause('lesson', 1);
   frame(400);
   world.removePause('lesson');
+  frame(40);
   // The server counts what is earned by somebody who is away.
   MyServer.bOfflineTipWndExist = true;
   frame(400);
   MyServer.bOfflineTipWndExist = false;
-  frame(40);
   expect(world.frameIndex).toBe(254);
 });
 

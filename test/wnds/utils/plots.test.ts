@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { Loader } from '../../../src/api/io/Loader';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDMainPlot } from '../../../src/data/excel';
@@ -86,4 +87,21 @@ test('a plot begins when its quest is done and nothing else is on, is told again
   await read();
   expect([state(), PlotActivateUtils.plotTaskId, calls.at(-1)]).toEqual([E_PlotState.FinishPlot, 0, 'task/RecvPlotReward']);
   t.stop();
+});
+
+test('a plot that went on at another device goes on from there, and one that was paid is over', async () => {
+  const { StartPlot, FinishTask, FinishPlot } = E_PlotState;
+  MyServer.sdPlayer = samplePlayer(platform.now());
+  const { taskMgr } = MyServer.sdPlayer;
+  const ids = CDMainPlot.dataMap.getKeys().slice(0, 4);
+  for (const id of ids) taskMgr.putPlot(id, 1);
+  for (const id of ids.slice(2)) taskMgr.putPlotRewardLog(id, 1);
+  const key = GameDescUtils.getLocalStorageKey('plot_activate_');
+  const stored = (...states: E_PlotState[]): string => JSON.stringify({ 0: ids, 1: states });
+  Loader.setLocalStorage(key, stored(StartPlot, FinishTask, StartPlot, FinishTask));
+  keepTexts({ [key]: stored(FinishTask, StartPlot, FinishPlot, StartPlot) });
+  PlotActivateUtils.init();
+  await vi.waitFor(() =>
+    expect(ids.map((id) => PlotActivateUtils.plotStateMap.get(id))).toEqual([FinishTask, FinishTask, FinishPlot, FinishPlot]),
+  );
 });

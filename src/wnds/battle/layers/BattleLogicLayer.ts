@@ -8,6 +8,7 @@ import { HashMap } from '../../../api/struct/HashMap';
 import { Api } from '../../../api/system/Api';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { Timer } from '../../../api/timer/Timer';
+import { MyServer } from '../../../data/MyServer';
 import type { BattleRecordParam } from '../../../data/struct';
 import type { SBDActor, SBDWorld } from '../../../data/struct_battle';
 import { SceneNode } from '../../../engine';
@@ -85,6 +86,8 @@ export class BattleLogicLayer extends MyNode {
 
   frameUpdate(): void {
     const { world, worldId } = this;
+    // Whoever has lost his login goes on with a saved battle after the next one.
+    if (MyServer.bOfflineTipWndExist && world.bossBattle?.param.fms.haveGameRecord) return;
     const lastTime = world.gameTime;
     BDAudioUtils.reset(world);
     BDWorld.update(world, ITimer.frameDt);

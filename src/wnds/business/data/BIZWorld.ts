@@ -58,8 +58,12 @@ export class BIZWorld {
   static frameLoop(): void {
     const { world } = BIZWorld;
     if (!world || !MyServer.sdPlayer.playerId) ITimer.clear(BIZWorld, BIZWorld.frameLoop);
-    // Whoever has lost his login earns what the server counts for his time away.
-    else if (!MyServer.bOfflineTipWndExist && !businessHooks.isHeldByBattle()) BIZWorld.update(world, ITimer.frameDt);
+    else if (MyServer.bOfflineTipWndExist) {
+      // Whoever has lost his login earns what the server counts for his time away. He may play on in another tab, where the same
+      // piles lie: they are stored before he picks them up there, and not again.
+      ITimer.clear(BIZWorld, BIZWorld.frameLoop);
+      putAway(world);
+    } else if (!businessHooks.isHeldByBattle()) BIZWorld.update(world, ITimer.frameDt);
   }
 
   /** Runs the steps that a frame of so many ms pays for. The time of a world that is held is lost. */

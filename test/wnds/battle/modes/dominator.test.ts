@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../../src/api/utils/assign';
 import { CDEnergyBoss } from '../../../../src/data/excel';
+import { MyServer } from '../../../../src/data/MyServer';
 import type { SceneNode } from '../../../../src/engine';
 import { E_BattleFormations, E_BattleType, E_HeroConfigId, E_ResId } from '../../../../src/shared/enums';
 import { SDDominator } from '../../../../src/shared/server_data/SDDominator';
@@ -96,6 +97,12 @@ test('a battle that is refused closes and is over; one that was left is offered 
   expect([offer(true), offer(false), offer(true)]).toEqual([true, false, false]);
   WndMgr.close(WndConfirmDialog);
   BDRecord.writeBossBattleRecord(world);
+  // Nobody is there to fight while the player is told that he has signed in elsewhere.
+  const { gameTime } = world;
+  MyServer.bOfflineTipWndExist = true;
+  await t.run(1000);
+  MyServer.bOfflineTipWndExist = false;
+  expect(world.gameTime).toBe(gameTime);
   server.trouble.refusals.set('battle/energy_challenge/EnergyPassChallengeLevel', 1);
   BDWorld.complete(world, true);
   await t.run(1500);

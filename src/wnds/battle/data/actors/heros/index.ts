@@ -1,5 +1,5 @@
 /** The heroes' special skills. */
-import { E_HeroConfigId } from '../../../../../shared/enums';
+import { E_HeroConfigId, type HeroId } from '../../../../../shared/enums';
 import { BDAiDiSheng } from './BDAiDiSheng';
 import { BDAiYinSiTan } from './BDAiYinSiTan';
 import { BDAnTuSheng } from './BDAnTuSheng';
@@ -70,4 +70,4 @@ export const heroSkills = {
   [E_HeroConfigId.FuErMoSi]: BDFuErMoSi,
   [E_HeroConfigId.HuaMuLan]: BDHuaMuLan,
   [E_HeroConfigId.DaJi]: BDDaJi,
-};
+} satisfies Record<HeroId, unknown>;
