@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { statSync } from 'node:fs';
 import { build } from 'rolldown';
+import { MOST_PATIENCE_MS, nameInPackage } from '../src/engine/platform/MiniGameFileStore';
 import { miniGameBundle } from './bundle';
 import { paint } from './paint';
 import { empty, filesIn, releasedFiles, write } from './release';
@@ -12,7 +13,11 @@ const FIRST =
 const MOST_BYTES = 4 << 20;
 const MB = 1 << 20;
 
-const GAME = { deviceOrientation: 'portrait', showStatusBar: false, networkTimeout: { request: 15000, connectSocket: 15000 } };
+const GAME = {
+  deviceOrientation: 'portrait',
+  showStatusBar: false,
+  networkTimeout: { request: MOST_PATIENCE_MS, connectSocket: 15_000 },
+};
 
 /**
  * Writes the package for the mini-game platform into `package`, and into `server` what the given address has to deliver. Whoever
@@ -32,7 +37,7 @@ export async function buildMiniGame(address: string, folder: string, painted = p
     const path = picture ? file.replace(/svg$/, 'webp') : file;
     const content = picture ?? bytes(file);
     index[path] = list.files[file];
-    if (FIRST.test(path)) write(`${folder}/package/files/${path}`, content);
+    if (FIRST.test(path)) write(`${folder}/package/${nameInPackage(`files/${path}`)}`, content);
     else {
       // Named by its content: what did not change is not downloaded again after an update.
       const name = `${createHash('md5').update(content).digest('hex').slice(0, 12)}-${content.length}`;
@@ -47,6 +52,8 @@ export async function buildMiniGame(address: string, folder: string, painted = p
   await build(miniGameBundle(`${folder}/package/main.js`));
 
   const size = filesIn(`${folder}/package`).reduce((sum, file) => sum + statSync(`${folder}/package/${file}`).size, 0);
-  console.log(`${folder}/package: ${(size / MB).toFixed(2)} MB, ${folder}/server: ${filesIn(`${folder}/server`).length} files`);
-  if (size > MOST_BYTES) throw new Error(`the platform takes packages up to ${MOST_BYTES / MB} MB`);
+  const left = MOST_BYTES - size;
+  console.log(`${folder}/server: ${filesIn(`${folder}/server`).length} files, ${folder}/package: ${(size / MB).toFixed(2)} MB`);
+  if (left < 0) throw new Error(`the platform takes packages up to ${MOST_BYTES / MB} MB`);
+  console.log(`settings.json and the publisher's module may take ${Math.floor(left / 1024)} KB more`);
 }

@@ -4,7 +4,7 @@ import { settings } from '../../src/api/net/settings';
 import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { MyServer } from '../../src/data/MyServer';
-import { type MiniGameOptions, setRandomSource } from '../../src/engine';
+import { assets, type MiniGameOptions, setRandomSource } from '../../src/engine';
 import { HeadlessMiniGame } from '../../src/engine/platform/HeadlessMiniGame';
 import { startHeadless } from '../../src/engine/testing';
 import { hearSDK, tellSDK } from '../../src/sdk/events';
@@ -111,6 +111,14 @@ test('friends are remembered by their invitation, icons by their entry', async (
   wx.tell('show', { scene: '1223', query: { qt: 'friend_share', player_id: 's1_9' } });
   await t.run(50);
   expect([WeChatUtils.friendSharePlayerId, WeChatUtils.haveAddToMiniGame, WeChatUtils.haveSaveToDesk]).toEqual(['s1_9', true, true]);
+});
+
+test('when memory runs short, layouts that nobody shows go', async () => {
+  const isLoaded = (): boolean => !!assets.get('prefabs/ui/com/confirm', 'prefab');
+  assets.load('prefabs/ui/com/confirm', 'prefab', () => {});
+  await t.until(isLoaded);
+  wx.tell('memoryWarning');
+  expect(isLoaded()).toBe(false);
 });
 
 test('the clipboard answers by events, the service opens within a touch, and the code signs in', async () => {

@@ -24,6 +24,10 @@ export class RecordedMiniGame extends HeadlessMiniGame implements MiniGameDevice
   readonly characters = new Set<string>();
   /** The device's files, by path. */
   readonly kept = new Map<string, ArrayBuffer>();
+  /** What the address answers next in place of a file: such a status. */
+  readonly failures: number[] = [];
+  /** Bytes that the line to the address brings in a millisecond. */
+  speed = Infinity;
   /** Calls of WebGL that draw. */
   drawCalls = 0;
   private readonly stored = new Map<string, string>();
@@ -34,7 +38,8 @@ export class RecordedMiniGame extends HeadlessMiniGame implements MiniGameDevice
   readonly onTouchCancel = this.hear('cancel');
   readonly onKeyboardInput = this.hear('input');
   readonly onKeyboardComplete = this.hear('complete');
-  readonly showKeyboard = (): void => {};
+  readonly onAudioInterruptionEnd = this.hear('interruptionEnd');
+  readonly showKeyboard = this.answering('showKeyboard');
   readonly hideKeyboard = (): void => {};
   readonly exitMiniProgram = (): void => {};
 
@@ -75,6 +80,12 @@ export class RecordedMiniGame extends HeadlessMiniGame implements MiniGameDevice
 
   type(value: string): void {
     this.heard.emit('input', [{ value }]);
+  }
+  endTyping(value: string): void {
+    this.heard.emit('complete', [{ value }]);
+  }
+  endCall(): void {
+    this.heard.emit('interruptionEnd', []);
   }
 
   // ---- screen ----
@@ -140,10 +151,13 @@ export class RecordedMiniGame extends HeadlessMiniGame implements MiniGameDevice
     };
   }
 
-  request({ url, method, header, data, success, fail }: Options<'request'>): void {
+  request({ url, method, header, data, success, fail, timeout = 0 }: Options<'request'>): void {
     if (url.startsWith(this.address)) {
-      const found = this.fromFolder('server', url.slice(this.address.length));
-      setTimeout(() => success?.({ statusCode: found ? 200 : 404, data: found ?? new ArrayBuffer(0) }));
+      const status = this.failures.shift();
+      const found = status ? null : this.fromFolder('server', url.slice(this.address.length));
+      const needed = (found?.byteLength ?? 0) / this.speed;
+      if (needed > timeout) setTimeout(() => fail?.({ errMsg: 'request:fail timeout' }), timeout);
+      else setTimeout(() => success?.({ statusCode: status ?? (found ? 200 : 404), data: found ?? new ArrayBuffer(0) }), needed);
       return;
     }
     request(url, { method, headers: header }, async (response) => {
@@ -174,7 +188,9 @@ export class RecordedMiniGame extends HeadlessMiniGame implements MiniGameDevice
 
   private fromFolder(part: 'package' | 'server', path: string): ArrayBuffer | null {
     const file = `${this.release}/${part}/${path}`;
-    if (existsSync(file)) return bufferOf(readFileSync(file));
+    // The platform's tool uploads no others.
+    const isThere = part === 'server' || /\.(?:js|json|bin)$/.test(path);
+    if (isThere && existsSync(file)) return bufferOf(readFileSync(file));
     if (!path.startsWith(this.env.USER_DATA_PATH)) this.missing.push(path);
     return null;
   }

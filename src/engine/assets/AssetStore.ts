@@ -49,6 +49,11 @@ export class AssetStore {
     return this.ids.get(id) ?? null;
   }
 
+  /** All that is loaded. */
+  all(): Iterable<Asset> {
+    return this.ids.values();
+  }
+
   /** The real address of a raw file. */
   url(path: string): string {
     return this.source.url(path);

@@ -43,10 +43,11 @@ export class HeadlessMiniGame implements MiniGameObject {
   readonly onShow = this.hearing('show');
   readonly onHide = this.hearing('hide');
   readonly onTouchEnd = this.hearing('touchEnd');
+  readonly onMemoryWarning = this.hearing('memoryWarning');
 
   constructor(protected readonly clock: Pick<ManualClock, 'after'>) {}
 
-  /** What happens on the platform's side: 'show', 'hide', 'touchEnd', 'checkForUpdate', 'updateReady', 'updateFailed'. */
+  /** What happens on the platform's side: 'show', 'hide', 'touchEnd', 'checkForUpdate', 'updateReady', 'updateFailed', 'memoryWarning'. */
   tell(event: string, ...args: unknown[]): void {
     this.events.emit(event, args);
   }
@@ -106,7 +107,7 @@ export class HeadlessMiniGame implements MiniGameObject {
     return (fn) => this.events.on(event, fn);
   }
 
-  private answering<T>(name: string): (options?: Answers<T>) => void {
+  protected answering<T>(name: string): (options?: Answers<T>) => void {
     return (options = {}) => {
       this.calls.push({ name, options });
       this.clock.after(0, () => {

@@ -5,11 +5,20 @@ type Bytes = Uint8Array<ArrayBuffer>;
 
 /** The platform allows ten requests at a time, and the game's own calls must find room. */
 const DOWNLOADS = 6;
+/** For calls and small files: what a broken line has swallowed shall not hold up the others for long. */
+export const PATIENCE_MS = 15_000;
+/** For large ones, as long as the package's game.json allows. */
+export const MOST_PATIENCE_MS = 60_000;
+/** Bytes that a slow line brings in a millisecond. */
+const SLOW = 15;
+
+/** The platform's upload tool leaves out files with endings that it does not know. */
+export const nameInPackage = (path: string): string => (path.endsWith('.json') ? path : `${path}.bin`);
 
 /** The platform's buffers may come from another world, where `ArrayBuffer` is another class: what we keep is ours. */
 export const own = (data: ArrayBuffer): Bytes => new Uint8Array(data).slice();
 
-/** What the build writes into `files.json`. Without that file, all files lie in the package. */
+/** What the build writes into `files.json`. All other files lie in the package. */
 interface Contents {
   /** Where the files outside the package lie, each under its name. */
   server: string;
@@ -26,27 +35,28 @@ export class MiniGameFileStore {
 
   constructor(
     private readonly device: MiniGameDevice,
-    private readonly download: (url: string) => Promise<HttpAnswer<'bytes'>>,
+    private readonly download: (url: string, timeoutMs: number) => Promise<HttpAnswer<'bytes'>>,
   ) {
     this.folder = `${device.env.USER_DATA_PATH}/files`;
   }
 
-  /** Null for a file that the game does not have. */
+  /** Null for a file that the game does not have. Fails when it does not come whole: then it is worth another try. */
   async read(path: string): Promise<Bytes | null> {
     this.contents ??= this.open();
     const { server, files } = await this.contents;
     const name = files[path];
-    if (!name) return this.fromDisk(path);
-    const isWhole = (bytes: Bytes | null): boolean => !!bytes && name.endsWith(`-${bytes.length}`);
+    if (!name) return this.fromDisk(nameInPackage(path));
+    const size = Number(name.slice(name.lastIndexOf('-') + 1));
     const kept = `${this.folder}/${name}`;
     const known = await this.fromDisk(kept);
     // The player may have left while it was written.
-    if (isWhole(known)) return known;
-    const bytes = await this.fetch(server + name);
-    if (!bytes || !isWhole(bytes)) return null;
+    if (known?.length === size) return known;
+    const { status, body } = await this.fetch(server + name, size);
+    if (status >= 400 && status < 500) return null;
+    if (body.length !== size) throw new Error(`${path}: ${body.length} of ${size} bytes, status ${status}`);
     // When the device is full, the file is downloaded again next time.
-    this.device.getFileSystemManager().writeFile({ filePath: kept, data: bytes.buffer });
-    return bytes;
+    this.device.getFileSystemManager().writeFile({ filePath: kept, data: body.buffer });
+    return body;
   }
 
   private async open(): Promise<Contents> {
@@ -68,13 +78,11 @@ export class MiniGameFileStore {
     return contents;
   }
 
-  private async fetch(url: string): Promise<Bytes | null> {
+  private async fetch(url: string, size: number): Promise<HttpAnswer<'bytes'>> {
     while (this.running >= DOWNLOADS) await new Promise<void>((resolve) => this.waiting.push(resolve));
     this.running++;
     try {
-      // A phone's line has holes.
-      const { status, body } = await this.download(url).catch(() => this.download(url));
-      return status === 200 ? body : null;
+      return await this.download(url, Math.min(PATIENCE_MS + Math.ceil(size / SLOW), MOST_PATIENCE_MS));
     } finally {
       this.running--;
       this.waiting.shift()?.();

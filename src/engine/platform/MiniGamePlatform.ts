@@ -1,4 +1,4 @@
-import { MiniGameFileStore, own } from './MiniGameFileStore';
+import { MiniGameFileStore, own, PATIENCE_MS } from './MiniGameFileStore';
 import { MiniGameSurface } from './MiniGameSurface';
 import type { MiniGameDevice, MiniGameSocket } from './miniGameDevice';
 import type { AnswerBodies, AnswerKind, HttpAnswer, HttpRequest, KeyValueStorage, Page, Platform, Socket, SocketData } from './types';
@@ -40,7 +40,7 @@ export class MiniGamePlatform implements Platform {
       copy: (data) => new Promise((resolve, reject) => miniGame.setClipboardData({ data, success: () => resolve(true), fail: reject })),
       paste: () => new Promise((resolve) => miniGame.getClipboardData({ success: ({ data }) => resolve(data), fail: () => resolve(null) })),
     };
-    this.files = new MiniGameFileStore(miniGame, (url) => this.download({ url, answer: 'bytes' }));
+    this.files = new MiniGameFileStore(miniGame, (url, timeoutMs) => this.download({ url, answer: 'bytes', timeoutMs }));
   }
 
   /** The package's first file loads the publisher's module. */
@@ -99,7 +99,7 @@ export class MiniGamePlatform implements Platform {
     headers,
     body,
     answer,
-    timeoutMs,
+    timeoutMs = PATIENCE_MS,
   }: HttpRequest<A>): Promise<HttpAnswer<A>> {
     return new Promise((resolve, reject) =>
       this.miniGame.request({

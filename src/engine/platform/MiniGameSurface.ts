@@ -5,12 +5,15 @@ import type { Overlay, Picture, PointerInput, Surface, TextField, TextInputOptio
 
 /** More pixels cost drawing time that no eye can tell. */
 const FINEST = 2;
+/** A keyboard that the game closes tells of its end up to so much later, when the next one may be open. */
+const LATE_END_MS = 500;
 
 /** The platform's screen. */
 export class MiniGameSurface implements Surface {
   readonly canvas: HTMLCanvasElement;
   readonly sound: MiniGameSound;
   readonly pixelRatio: number;
+  private keyboardClosed = -Infinity;
 
   constructor(private readonly device: MiniGameDevice) {
     const { windowWidth, windowHeight, pixelRatio } = device.getSystemInfoSync();
@@ -75,17 +78,20 @@ export class MiniGameSurface implements Surface {
     let value = text;
     const type = (typed: { value: string }): void => onChange((value = typed.value));
     const end = (typed: { value: string }): void => {
+      if (Date.now() < this.keyboardClosed + LATE_END_MS) return;
       if (typed.value !== value) type(typed);
       onEnd();
     };
     device.onKeyboardInput(type);
     device.onKeyboardComplete(end);
     // Without a limit of its own it allows 100 characters.
-    device.showKeyboard({ defaultValue: text, maxLength: maxLength || 1000, multiple: multiLine, confirmHold: false, confirmType: 'done' });
+    const asked = { defaultValue: text, maxLength: maxLength || 1000, multiple: multiLine, confirmHold: false, confirmType: 'done' };
+    device.showKeyboard({ ...asked, fail: () => onEnd() });
     return {
       isOverBox: false,
       place: () => {},
-      close() {
+      close: () => {
+        this.keyboardClosed = Date.now();
         device.offKeyboardInput(type);
         device.offKeyboardComplete(end);
         device.hideKeyboard();

@@ -35,6 +35,7 @@ export interface MiniGameDevice extends MiniGameObject {
   offKeyboardComplete(fn: (result: { value: string }) => void): void;
   /** Has the shape of the browser's, except that decoding calls back. */
   createWebAudioContext?(): AudioContext;
+  onAudioInterruptionEnd?(fn: () => void): void;
   getStorageSync(key: string): unknown;
   setStorageSync(key: string, value: string): void;
   removeStorageSync(key: string): void;

@@ -134,6 +134,7 @@ export interface MiniGameObject {
   getSystemInfoSync(): { platform: string; SDKVersion: string; windowWidth: number; windowHeight: number; pixelRatio: number };
   checkIsAddedToMyMiniProgram?(options: Answers<{ added: boolean }>): void;
   triggerGC?(): void;
+  onMemoryWarning?(fn: () => void): void;
   clearStorageSync(): void;
   clearStorage(options?: Answers): void;
   vibrateShort(options: Answers & { type?: string }): void;

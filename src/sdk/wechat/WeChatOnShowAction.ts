@@ -27,7 +27,7 @@ const FROM_DESKTOP = [1023, 1223];
 const GRACE = 3 * E_Timer.Minute;
 
 export class WeChatOnShowAction {
-  /** Whether the player has arrived in the game: the mansion is open. */
+  /** Whether the player has arrived in the game: the mansion is open, and its checks have begun to listen. */
   static isAtHome = (): boolean => false;
   private static onShowMessage: OnShowMessage | null = null;
 

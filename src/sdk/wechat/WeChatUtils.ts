@@ -1,6 +1,8 @@
 // What the game does directly with the mini-game platform, whatever SDK is in use. Elsewhere everything here says no.
 import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
+import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { ResCleaner } from '../../api/nodes/utils/ResCleaner';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
@@ -67,6 +69,11 @@ export class WeChatUtils {
     WeChatUtils.shareFailTipIndex ||= upTo(SHARE_FAILURES.length - 1);
     wx.onTouchEnd(({ changedTouches }) => {
       if (changedTouches.length) ISync.dispatch(E_SyncEvent.WX_TouchEnd, changedTouches);
+    });
+    // The platform ends games that go on growing.
+    wx.onMemoryWarning?.(() => {
+      NodeUtils.wantToCleanImageRes(true);
+      ResCleaner.clean();
     });
     hearSDK(WeChatUtils, {
       [E_SDKEvent.CopyText]: (data) => {

@@ -5,6 +5,7 @@ import { CameraUtils } from '../../../src/api/nodes/utils/CameraUtils';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { PrefabRefCtrl } from '../../../src/api/nodes/utils/PrefabRefCtrl';
 import { ResCleaner } from '../../../src/api/nodes/utils/ResCleaner';
+import { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import {
   type Asset,
@@ -14,7 +15,7 @@ import {
   type Kind,
   type Prefab,
   SceneNode,
-  type Sprite,
+  Sprite,
   SpriteFrame,
   type Texture,
 } from '../../../src/engine';
@@ -86,6 +87,34 @@ test('assets that nothing in the scene refers to are freed', async () => {
   node.destroy();
   ResCleaner.clean();
   expect([...held, texture, prefab].map((one) => one.isValid)).toEqual([false, false, false, false, false, false, false, true]);
+});
+
+test('a large screen that closes above the limit takes along all layouts but those of which something lives', async () => {
+  class Screen extends PrefabUIWnd {
+    override fullScreen = true;
+    override init(): void {
+      this.loadUIPrefab('login/login_loading');
+    }
+  }
+  const layoutOf = (path: string): Prefab | null => assets.get(`prefabs/${path}`, 'prefab') as Prefab | null;
+  assets.load('prefabs/ui/com/item_all', 'prefab', () => {});
+  await t.until(() => layoutOf('ui/com/item_all'));
+  const part = NodeUtils.instantiate(layoutOf('ui/com/item_all') as Prefab);
+  const closeOne = async (): Promise<unknown[]> => {
+    const screen = WndMgr.push(Screen);
+    await t.until(() => screen.prefabUINodeLoaded);
+    screen.close();
+    await t.run(50);
+    return ['login/login_loading', 'ui/com/item_all'].map((path) => !!layoutOf(path));
+  };
+  E_GameClientConfig.ResImageSizeRedLine = 2 ** 30;
+  expect(await closeOne()).toEqual([true, true]);
+  E_GameClientConfig.ResImageSizeRedLine = 1;
+  expect(await closeOne()).toEqual([false, true]);
+  expect(NodeUtils.getComponentBFS(part, Sprite).every(({ frame }) => !frame || frame.texture?.isValid)).toBe(true);
+  part.destroy();
+  ResCleaner.clean();
+  expect(layoutOf('ui/com/item_all')).toBeNull();
 });
 
 test('a camera can be looked at as a picture', () => {

@@ -31,6 +31,7 @@ test('what the platform lacks does the same as elsewhere', () => {
 test('files outside the package are downloaded once, and those of older versions go', async () => {
   const names = { 'files/a b.txt': 'one-3', 'files/cut.txt': 'two-9', 'files/none.txt': 'three-5' };
   write(`${folder}/package/files/first.json`, '{"a":1}');
+  write(`${folder}/package/files/first.ui.bin`, 'first');
   write(`${folder}/package/files.json`, JSON.stringify({ server: 'https://files.example/', files: names }));
   write(`${folder}/server/one-3`, '你');
   write(`${folder}/server/two-9`, 'half');
@@ -42,12 +43,37 @@ test('files outside the package are downloaded once, and those of older versions
   const read = async (url: string): Promise<unknown> => (await platform.request({ url, answer: 'text' })).body;
 
   expect(await platform.request({ url: 'files/first.json', answer: 'json' })).toEqual({ status: 200, body: { a: 1 } });
+  expect(await read('files/first.ui')).toBe('first');
   expect(await read('files/a%20b.txt')).toBe('你');
   expect([...device.kept.keys()]).toEqual(['wxfile://usr/files/one-3']);
   rmSync(`${folder}/server/one-3`);
   expect(await read('files/a%20b.txt')).toBe('你');
-  for (const url of ['files/cut.txt', 'files/none.txt', 'files/unknown.txt'])
-    expect((await platform.request({ url, answer: 'bytes' })).status).toBe(404);
+  for (const url of ['files/none.txt', 'files/unknown.txt']) expect((await platform.request({ url, answer: 'bytes' })).status).toBe(404);
+  await expect(read('files/cut.txt'), 'who asks again may get it whole').rejects.toThrow('4 of 9 bytes');
+});
+
+test('a large file may take its time on a slow line, and a server that fails for a moment is no missing file', async () => {
+  const sizes = { small: 160_000, large: 640_000 };
+  const files = Object.fromEntries(Object.entries(sizes).map(([file, size]) => [`files/${file}`, `${file}-${size}`]));
+  write(`${folder}/package/files.json`, JSON.stringify({ server: 'https://files.example/', files }));
+  for (const [file, size] of Object.entries(sizes)) write(`${folder}/server/${file}-${size}`, new Uint8Array(size));
+  const device = new RecordedMiniGame(folder, 'https://files.example/');
+  const platform = new MiniGamePlatform(device);
+  const read = (url: string) => platform.request({ url, answer: 'bytes' }).then(({ body }) => body.length, String);
+  device.failures.push(502);
+  expect([await read('files/small'), await read('files/small')]).toEqual([expect.stringContaining('status 502'), sizes.small]);
+
+  vi.useFakeTimers();
+  device.kept.clear();
+  device.speed = 12; // the large one comes in 53 seconds
+  const large = read('files/large');
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(await large).toBe(sizes.large);
+  device.speed = 1 / 1000; // the line is dead
+  const small = read('files/small');
+  await vi.advanceTimersByTimeAsync(26_000);
+  expect(await small).toContain('timeout');
+  vi.useRealTimers();
 });
 
 test('a loop is cut out of the silence that decoders leave around it, whatever rate they give', () => {
@@ -64,24 +90,36 @@ test('a loop is cut out of the silence that decoders leave around it, whatever r
   }
 });
 
-test("the platform's keyboard writes into the box, which goes on showing the text", () => {
+test("the platform's keyboard writes into the box, which goes on showing the text", async () => {
   const device = new RecordedMiniGame(folder, '');
-  const [onChange, onEnd] = [vi.fn(), vi.fn()];
+  const { surface } = new MiniGamePlatform(device);
   const looks = { password: false, sensitive: false, kept: '', capitals: 'none', inputMode: 'text', tabIndex: 0 } as const;
-  const field = new MiniGamePlatform(device).surface.textInput({
-    text: '馆',
-    maxLength: 0,
-    multiLine: false,
-    ...looks,
-    fontSize: 0.5,
-    color: '#000',
-    align: 'left',
-    onChange,
-    onEnd,
-  });
+  const open = (text: string) => {
+    const heard = { onChange: vi.fn(), onEnd: vi.fn() };
+    const options = { text, maxLength: 0, multiLine: false, ...looks, fontSize: 0.5, color: '#000', align: 'left' } as const;
+    return { field: surface.textInput({ ...options, ...heard }), ...heard };
+  };
+  const first = open('馆');
   device.type('馆长');
-  expect([field.isOverBox, field.text, onChange.mock.calls]).toEqual([false, '馆长', [['馆长']]]);
-  field.close();
-  device.type('late');
-  expect(onChange).toHaveBeenCalledTimes(1);
+  expect([first.field.isOverBox, first.field.text, first.onChange.mock.calls]).toEqual([false, '馆长', [['馆长']]]);
+  first.field.close();
+  const second = open('');
+  device.endTyping('馆长'); // the first one's end, which comes late
+  device.type('你好');
+  expect([first.onChange.mock.calls.length, second.onChange.mock.calls, second.onEnd.mock.calls]).toEqual([1, [['你好']], []]);
+
+  device.answers['showKeyboard'] = new Error();
+  const { onEnd } = open('');
+  await vi.waitFor(() => expect(onEnd).toHaveBeenCalled());
+});
+
+test('after a call the sound goes on, unless the game is hidden', () => {
+  const context = { suspend: vi.fn(), resume: vi.fn() };
+  const device = Object.assign(new RecordedMiniGame(folder, ''), { createWebAudioContext: () => context as unknown as AudioContext });
+  const { sound } = new MiniGamePlatform(device).surface;
+  device.endCall();
+  expect(context.resume).toHaveBeenCalledTimes(1);
+  sound.pause(true);
+  device.endCall();
+  expect(context.resume).toHaveBeenCalledTimes(1);
 });

@@ -16,7 +16,7 @@ import { GameMain } from '../../../src/game/GameMain';
 import { Reconnect } from '../../../src/game/Reconnect';
 import { SDKMain } from '../../../src/sdk/SDKMain';
 import { WeChatOnShowAction } from '../../../src/sdk/wechat/WeChatOnShowAction';
-import { E_MsgCode, E_ResId } from '../../../src/shared/enums';
+import { E_MsgCode, E_RecvWechatActionRewardType, E_ResId } from '../../../src/shared/enums';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { pathGrids } from '../../../src/wnds/business/venueFiles';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
@@ -225,7 +225,12 @@ test('developers speak JSON all the way; a line that is lost in the middle of pl
   type(login, 'dev_1', 'x');
   t.tap(login.need('toggle'));
   await press(login, 'btn_game');
+  // He came through his own message in a group.
+  const { playerId, wechatMgr } = MyServer.sdPlayer;
+  const message = { qt: 'group_share', player_id: playerId, my_action_time: t.platform.now() };
+  WeChatOnShowAction.setOnShowMessage({ scene: 1008, my_ps: message });
   await arrived();
+  await t.until(() => wechatMgr.getActionRewardLog(E_RecvWechatActionRewardType.GroupShare));
   const session = server.sessionOf(MyServer.sdPlayer.playerId);
   const sent = vi.spyOn(session?.socket as Socket, 'send');
   await t.until(() => sent.mock.calls.some(([data]) => typeof data === 'string'), 60_000);

@@ -107,9 +107,16 @@ export class NodeUtils {
     return type ? empty.add(type) : empty;
   }
 
-  /** A copy of a prefab or a node, after everything registered for new nodes has run on it. */
+  /**
+   * A copy of a prefab or a node, after everything registered for new nodes has run on it. The prefab stays loaded as long as the
+   * copy lives: parts of it may wait outside of the scene for their use.
+   */
   static instantiate(source: Prefab | SceneNode): SceneNode {
     const node = source instanceof Prefab ? source.create() : source.clone();
+    if (source instanceof Prefab) {
+      source.retain();
+      node.once(E_SyncEvent.NodeDestroy, () => source.drop(false));
+    }
     for (const process of NodeUtils.processes) process(node);
     return node;
   }

@@ -1,11 +1,13 @@
 // Keeps the memory that pictures take within bounds: unused ones go when there are too many, the oldest first, or all of them
-// when a large screen closes.
+// when a large screen closes. Layouts and their pictures stay for the next time, until a screen closes with too many of them.
+import { assets, Texture } from '../../../engine';
 import { E_GameClientConfig } from '../../../shared/enums';
 import { ITimer } from '../../timer/ITimer';
 import { Ani } from '../ani/Ani';
 import { Skeleton } from '../ani/Skeleton';
 import { DynamicSprite } from './DynamicSprite';
-import { megabytes } from './SharedAssets';
+import { ResCleaner } from './ResCleaner';
+import { megabytes, pixelsOf } from './SharedAssets';
 
 const CHECK_EVERY_MS = 3000;
 /** What was used within this time stays at first; each round takes a step towards now. */
@@ -17,11 +19,21 @@ const RELIEVED = 0.68;
 
 let isWanted = false;
 let isForced = false;
+let isCrowded = false;
 let lastCheck = -Infinity;
+/** What was in use when layouts went the last time. */
+let pixelsLeft = 0;
 
 /** Pixels of all pictures that are kept for nodes. */
 export function calculateUseImageSize(): number {
   return Skeleton.allSkeletonImageSize + Ani.allAniImageSize + DynamicSprite.allDynamicImageSize;
+}
+
+/** Those of layouts, too. */
+function countAllPixels(): number {
+  let sum = 0;
+  for (const asset of assets.all()) if (asset instanceof Texture) sum += pixelsOf(asset);
+  return sum;
 }
 
 /** Lets go of what no node uses and none has used since that time; 0 for any time. */
@@ -34,6 +46,12 @@ export function cleanImageRes(limit: number): void {
 export function wantToCleanImageRes(force = false): void {
   if (force) isForced = true;
   else isWanted = true;
+}
+
+/** For large screens that close. Where much is in use, cleaning up after each of them would bring little. */
+export function cleanAfterScreen(): void {
+  isCrowded ||= countAllPixels() >= Math.max(E_GameClientConfig.ResImageSizeRedLine, 2 * pixelsLeft);
+  isForced ||= isCrowded;
 }
 
 /** Each frame. */
@@ -49,6 +67,11 @@ export function garbageCollectionTextureRes(): void {
   if (!isAll && calculateUseImageSize() < ResImageSizeRedLine) return;
   DynamicSprite.cleanUnUseDynamicSprite();
   if (isAll) cleanImageRes(0);
+  if (isCrowded) {
+    isCrowded = false;
+    ResCleaner.clean();
+    pixelsLeft = countAllPixels();
+  }
   for (let round = 0; !isAll && round < ROUNDS; round++) {
     cleanImageRes(now - KEEP_MS + round * STEP_MS);
     if (calculateUseImageSize() < RELIEVED * ResImageSizeRedLine) break;

@@ -1,6 +1,6 @@
 // A window whose layout is a prefab. It shows nothing, hides nothing and dims nothing until the layout is there.
 
-import { Align, type Asset, animate, type Component, Prefab, PressButton, type SceneNode } from '../../../engine';
+import { Align, animate, type Component, Prefab, PressButton, type SceneNode } from '../../../engine';
 import { E_AsyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { Loader } from '../../io/Loader';
@@ -23,7 +23,6 @@ export class PrefabUIWnd extends Wnd {
   prefabUINode: SceneNode | null = null;
   private path = '';
   private _openSuccessCloseCb: { close(): void } | null = null;
-  private _wndUiNodeAsset: Asset | null = null;
 
   get prefabUINodeLoaded(): boolean {
     return !!this.prefabUINode;
@@ -62,8 +61,6 @@ export class PrefabUIWnd extends Wnd {
       if (!fullScreen && !node.get(Align)) lowerBelowNotch(node);
       this.fullScreen = fullScreen;
       this.wndAutoMask = autoMask;
-      prefab.retain();
-      this._wndUiNodeAsset = prefab;
       this.isUnseen = true;
       this.initPrefabUI(node);
       WndMgr.update(false);
@@ -114,13 +111,6 @@ export class PrefabUIWnd extends Wnd {
   /** Fills the named scroll view with a copy of the named template for each item. `show` of what comes back shows others. */
   list<T>(name: string, template: string, items: readonly T[], draw: DrawItem<T>, options?: ItemOptions): ItemCells<T> {
     return ScrollViewUtils.showItems(this.need(name), this.need(template), items, draw, options);
-  }
-
-  override destroy(): boolean {
-    const done = super.destroy();
-    this._wndUiNodeAsset?.drop(false);
-    this._wndUiNodeAsset = null;
-    return done;
   }
 }
 

@@ -2,6 +2,7 @@
 import { E_SyncEvent } from '../../../shared/enums';
 import { ISync } from '../../event/ISync';
 import { MyNode } from '../MyNode';
+import { cleanAfterScreen } from '../utils/imageCleaning';
 import { E_WndPriority } from './E_WndPriority';
 import { WndMgr } from './WndMgr';
 
@@ -96,6 +97,7 @@ export class Wnd extends MyNode {
     if (this.destroyed) return false;
     ISync.dispatch(E_SyncEvent.WndCloseBefore, this);
     const done = super.destroy();
+    if (this.fullScreen) cleanAfterScreen();
     ISync.dispatch(E_SyncEvent.WndCloseComplete, this);
     return done;
   }
