@@ -97,15 +97,20 @@ export function pack(parcel: ResolvedReward, work: () => void): void {
 
 /**
  * Hands over what the lists name, bags opened, and gives it in the form of a reply. Heroes and weapons that the player has already
- * are told as the pieces that they have become.
+ * are told as the pieces that they have become. Equal ones are summed up, but not with what a `reward` given along tells already.
  */
-export function grant(player: Player, kinds: readonly number[], ids: readonly number[], counts: readonly number[]): { reward: NetReward } {
+export function grant(
+  player: Player,
+  kinds: readonly number[],
+  ids: readonly number[],
+  counts: readonly number[],
+  reward: NonNullable<NetReward> = {},
+): { reward: NetReward } {
   if (openParcel) {
     GoodsUtils.resolving(kinds, ids, counts, player, openParcel);
     return { reward: {} };
   }
   const { rewardType, rewardItem, rewardNum } = GoodsUtils.resolving(kinds, ids, counts, player);
-  const reward: NonNullable<NetReward> = {};
   const tell = (name: 'res' | 'customer', id: number, count: number): void => {
     const amounts = (reward[name] ??= { idArr: [], numArr: [] });
     amounts.idArr?.push(id);

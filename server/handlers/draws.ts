@@ -152,9 +152,10 @@ const chosenFrom = (rows: readonly CDLuckyDraw[]): CDLuckyDraw =>
     rows.map((row) => row.rewardWeight),
   ) ?? rows[0];
 
-/** One of the wanted prizes. So many draws without a prize of the kind, then it comes for sure. */
+/** One of the wanted prizes, or any when there is none. So many draws without a prize of the kind, then it comes for sure. */
 function drawOne(pool: CDDrawBasic, info: LuckDrawInfo, isWanted: (row: CDLuckyDraw) => boolean = () => true): CDLuckyDraw {
-  const rows = (CELuckDraw.cardPool.get(pool.id) ?? []).filter(isWanted);
+  const all = CELuckDraw.cardPool.get(pool.id) ?? [];
+  const rows = all.some(isWanted) ? all.filter(isWanted) : all;
   const isDue = (limit: number, count: number): boolean => limit > 0 && count + 1 >= limit;
   const sure = isDue(pool.bigUpPityNum, info.bigDrawCardCount)
     ? rows.filter(({ bigPityType }) => bigPityType > 0)
@@ -211,9 +212,10 @@ function handOver(player: Player, prizes: readonly (readonly [kind: number, id: 
     if (kind === Hero) told.heroStarArr.push(star);
     return [Res, kind === Hero ? SDHero.getHeroPieceId(id) : SDWeapon.getWeaponPieceId(id), pieces] as const;
   });
-  const lists = [0, 1, 2].map((part) => given.map((one) => one[part]));
-  const { reward } = grant(player, lists[0], lists[1], lists[2]);
-  const res: DrawReward = { ...reward?.res, ...told };
+  // Each prize is a card of its own.
+  const reward: NonNullable<ReturnType<typeof grant>['reward']> = {};
+  for (const [kind, id, count] of given) grant(player, [kind], [id], [count], reward);
+  const res: DrawReward = { ...reward.res, ...told };
   return { reward: { ...reward, res } };
 }
 

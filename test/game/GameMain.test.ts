@@ -15,12 +15,14 @@ import { GameMain } from '../../src/game/GameMain';
 import { logoutSteps } from '../../src/game/loginSteps';
 import { steps } from '../../src/game/Steps';
 import { hearSDK, tellSDK } from '../../src/sdk/events';
+import { WeChatUtils } from '../../src/sdk/wechat/WeChatUtils';
 import { E_AsyncEvent, E_SDKEvent } from '../../src/shared/enums';
 import { WndConfirmDialog } from '../../src/wnds/com/WndConfirmDialog';
 import { WndLogin } from '../../src/wnds/login/WndLogin';
 import { WndLoginBg } from '../../src/wnds/login/WndLoginBg';
 import { DEVELOPED } from '../support/server';
 import '../../src/game/GameInterface';
+import { openWindow } from '../support/screens';
 
 vi.spyOn(console, 'log').mockImplementation(() => {});
 vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -52,6 +54,20 @@ test('developers choose whether the mini-game runs with its SDK; until then noth
   t.tap(WndMgr.getWindowsByClass(WndConfirmDialog)?.need('btn_cancel') ?? t.find('none'));
   await t.run(1000);
   expect(seen()).toBe('WndLoginBg WndLogin');
+});
+
+test('what the device holds is cleared only after a second word', async () => {
+  const cleared = vi.spyOn(WeChatUtils, 'clearStorage');
+  const counts: number[] = [];
+  for (const answer of ['btn_cancel', 'btn_confirm']) {
+    t.tap(openWindow(WndLoginBg).need('btn_clear'));
+    await t.run(600);
+    t.tap(openWindow(WndConfirmDialog).need(answer));
+    await t.run(600);
+    counts.push(cleared.mock.calls.length);
+  }
+  expect(counts).toEqual([0, 1]);
+  cleared.mockRestore();
 });
 
 test.each([

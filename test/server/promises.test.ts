@@ -2,9 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
-import { CDBingoQuest, CDDrawBasic, CDEquipPoint, CDHeroQuestGroup, CDPushGoods, CDShopCustomer } from '../../src/data/excel';
+import { CDBingoQuest, CDDrawBasic, CDEquipPoint, CDHeroBase, CDHeroQuestGroup, CDPushGoods, CDShopCustomer } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
-import { AccreditInfo, DeviceTraining, TimeGiftPackage } from '../../src/data/struct';
+import { AccreditInfo, DeviceTraining, Hero, TimeGiftPackage } from '../../src/data/struct';
 import { setRandomSource } from '../../src/engine';
 import { startHeadless } from '../../src/engine/testing';
 import { httpClient } from '../../src/proto/HttpClient';
@@ -365,6 +365,23 @@ test("a newcomer's first draw brings a hero, and ten draws those whom he lacks f
   expect(await draw(E_LuckDrawCount.OneDraw)).toEqual([Success, 1]);
   expect(await draw(E_LuckDrawCount.TenDraw)).toEqual([Success, 6]);
   setRandomSource(null);
+});
+
+test('who has all heroes gets his first draw, too', async () => {
+  await give(() => {
+    for (const configId of CDHeroBase.dataMap.getKeys()) role.heroMgr.putHero(configId, Hero.create({ configId, level: 1, starLevel: 1 }));
+    assign(role.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal), { totalDrawCount: 0 });
+    role.putRes(E_ResId.DrawCoupon, 1);
+  });
+  const draw = { cardPoolType: E_CardPoolType.Normal, drawCountType: E_LuckDrawCount.OneDraw };
+  expect(codeOf(await ask('luck_draw/LuckDrawCard', draw))).toBe(Success);
+});
+
+test('ten draws bring ten prizes, also equal ones', async () => {
+  await give(() => role.putRes(E_ResId.DrawWeapon, 10));
+  const draw = { cardPoolType: E_CardPoolType.NormalWeapon, drawCountType: E_LuckDrawCount.TenDraw };
+  const { reward } = (await ask('luck_draw/LuckDrawCard', draw)) as GameReply<'luck_draw/LuckDrawCard'>;
+  expect((reward?.res?.idArr?.length ?? 0) + (reward?.weapon?.idArr.length ?? 0)).toBe(10);
 });
 
 test('a player without a name gets one of his own', async () => {

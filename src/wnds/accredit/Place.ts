@@ -22,6 +22,8 @@ export const STATIONED: readonly Source[] = [
 ];
 
 export class Place {
+  private lastChange: Promise<unknown> = Promise.resolve();
+
   constructor(
     readonly kind: PlaceKind,
     readonly id: number,
@@ -87,6 +89,13 @@ export class Place {
   isElsewhere(heroId: number): boolean {
     const [venue, building] = this.kind === VENUE ? [this.id, -1] : [-1, this.id];
     return SDHero.isAccrediting(MyServer.sdPlayer, heroId, venue, building);
+  }
+
+  /** Begins when the change before has its answer: only then it is known which seats are free. */
+  inTurn<T>(change: () => Promise<T>): Promise<T> {
+    const next = this.lastChange.then(change);
+    this.lastChange = next;
+    return next;
   }
 
   /** False when the server refused, or while another change of this place is on its way. */

@@ -38,6 +38,7 @@ const LEVEL_TASKS = [E_TaskType.HeroWorkLevel, E_TaskType.HeroWorkLevelUpCount];
 
 export class WndAccreditInfoMain extends PrefabUIWnd {
   override fullScreen = true;
+  override wndNeedReload = true;
   private pageIndex: E_AccreditPage = E_AccreditPage.Places;
   private selected = 0;
 

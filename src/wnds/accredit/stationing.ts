@@ -67,12 +67,17 @@ export function showSeats(
 }
 
 /** Sends the hero to the first free slot, or takes him off. */
-export async function toggleStation(place: Place, heroId: number): Promise<boolean> {
-  if (place.heroes.includes(heroId)) return place.rest(heroId);
-  const slot = place.freeSlot;
-  if (slot >= 0) return place.put(slot, heroId);
-  SuspendTip.add(place.seats.includes(EMPTY) ? '其他位置尚未解锁，请先卸下已派驻的格斗家' : '已满员，请卸下已派驻的格斗家后再操作');
-  return false;
+export function toggleStation(place: Place, heroId: number): Promise<boolean> {
+  const wasHere = place.heroes.includes(heroId);
+  return place.inTurn(async () => {
+    // Asked for once more while the answer was on its way.
+    if (place.heroes.includes(heroId) !== wasHere) return false;
+    if (wasHere) return place.rest(heroId);
+    const slot = place.freeSlot;
+    if (slot >= 0) return place.put(slot, heroId);
+    SuspendTip.add(place.seats.includes(EMPTY) ? '其他位置尚未解锁，请先卸下已派驻的格斗家' : '已满员，请卸下已派驻的格斗家后再操作');
+    return false;
+  });
 }
 
 /** Skills of the hero's highest work level, with the level at which they are in force; 0 while they are not. */

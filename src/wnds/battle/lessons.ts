@@ -16,7 +16,12 @@ import { battlePause } from './lessonAids';
 
 // ---- the first battles ----
 
-const isInBoss = (): boolean => isOnTop(battleWindows.WndBattle) || isOnTop(battleWindows.WndDominatorBattle);
+/** He fights with the stick: the battle wasn't skipped, nor fought by a formation. */
+function isSteering(): boolean {
+  const { skipDialogDone, param } = BDWorld.bossWorld?.bossBattle ?? {};
+  const isInBoss = isOnTop(battleWindows.WndBattle) || isOnTop(battleWindows.WndDominatorBattle);
+  return isInBoss && !!skipDialogDone && !param?.fms.inFormationDefenseMode;
+}
 
 const STEER = 'new_guide_ctrl_player_move';
 
@@ -37,8 +42,8 @@ const steer: Act = (s) => {
 };
 
 const steering = (isKnown: () => boolean): Lesson => ({
-  done: (player) => isPastChapter1(player) || isKnown(),
-  ready: () => isInBoss() && !!BDWorld.bossWorld,
+  done: isKnown,
+  ready: isSteering,
   stages: inOrder([
     // Who is still to choose talents has no time for it.
     unless(() => (BDWorld.bossWorld?.bossBattle?.getTalentSkill(0)?.selectThreeTimes ?? 0) > 0, steer),

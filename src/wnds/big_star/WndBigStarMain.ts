@@ -41,6 +41,7 @@ interface Page {
 
 export class WndBigStarMain extends PrefabUIWnd {
   override fullScreen = true;
+  override wndNeedReload = true;
   private meetingId = '';
   private pages: Page[] = [];
   /** As they were when the player first looked at them, or joined. */

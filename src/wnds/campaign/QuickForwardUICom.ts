@@ -152,6 +152,7 @@ export abstract class QuickForwardUICom extends PrefabUIWnd {
   }
 
   override takeFocus(): void {
+    super.takeFocus();
     this.heldForBoss?.release();
     this.heldForBoss = null;
   }

@@ -49,7 +49,7 @@ export class WndHangupQuick extends PrefabUIWnd {
       price: !free,
       need_res: !!paid.leftCount && [resIcon(paid.resId ?? 0), true],
       need_num: paid.leftCount ? `${paid.resNum ?? 0}` : '已用完',
-      left_num_res: leftToday(free || (paid.leftCount ?? 0)),
+      left_num_res: leftToday(free + (paid.leftCount ?? 0)),
       btn_receive: [`images/common/btn/${free || paid.leftCount ? 'yellow' : 'gray'}`, () => take(free ? Free : OtherRes)],
       left_num_ad: [!!way, leftToday(extra)],
       btn_share: way === 'share' && extra > 0,

@@ -104,7 +104,8 @@ const updateOnBattleHero = (heroId: E_HeroConfigId): Act[] => [
     (s) => s.light('open_formation_seat').told('open_formation_seat', s.next),
   ),
   press('move_hero_to_team', { param: heroId, handOutOfZone: true }),
-  untilLeft('leave_battle_formation', { hideBorder: true, hideMask: true }),
+  // He may take others along, too.
+  untilLeft('leave_battle_formation', { hideBorder: true, hideMask: true, disableMask: true }),
 ];
 const isWithTeam = (player: Player, heroId: number): boolean => SDHero.isHeroOnDefBattleTeam(player, heroId);
 
@@ -174,18 +175,23 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleToBoss, {
     unless(isIdling, press('enter_battle', { tip: 1200001, wait: SOON_MS })),
     (s) => (hasTeam() ? s.goBy(1 + joinTeam.length) : s.tip(1200002, s.next)),
     ...joinTeam,
-    press('enter_boss_battle'),
+    // From his team he may have gone elsewhere.
+    (s) => s.after(SOON_MS, () => (isIdling() ? press('enter_boss_battle')(s) : s.leave())),
     (s) =>
       s
         .light('battle_sure_to_fight_boss')
         .clicked('battle_sure_to_fight_boss', () => {})
         .told('enter_boss_battle_result', (ok) => (ok ? s.next() : s.succeed().leave())),
-    (s) =>
+    (s) => {
+      // Whoever skips the battle needs no advice for it.
+      IAsync.on(E_AsyncEvent.BossBattleUpLoadResult, s, (ok, _reply, skipped) => ok && skipped && s.leave());
       s.succeed().each(() => {
-        if (!isOnTop(battleWindows.WndBattle) || !BDWorld.bossWorld || GuideMain.guideState.tip) return;
-        BDWorld.bossWorld.putPauseGame(HOLD, 1);
+        const world = BDWorld.bossWorld;
+        if (!isOnTop(battleWindows.WndBattle) || !world?.bossBattle?.skipDialogDone || GuideMain.guideState.tip) return;
+        world.putPauseGame(HOLD, 1);
         s.tip(1200003, s.next);
-      }),
+      });
+    },
     (s) => s.leave(),
   ]),
   end: release,

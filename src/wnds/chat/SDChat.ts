@@ -101,6 +101,7 @@ export class SDChat {
   static changeGuild(): void {
     SDChat.msgListMap.delete('guild');
     SDChat.markRead('guild');
+    WndChatMain.dropGuildDraft();
   }
 
   // ---- messages ----

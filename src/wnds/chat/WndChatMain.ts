@@ -18,6 +18,7 @@ import { follow, onChange } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
+import { unhurried } from '../kit/unhurried';
 import { type OtherPlayer, pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { ChatPane } from './ChatPane';
@@ -48,6 +49,11 @@ export class WndChatMain extends PrefabUIWnd {
     if (SensitiveWord.filterText(WndChatMain.lastEditWord) === sent) WndChatMain.lastEditWord = '';
   }
 
+  /** What was meant for the club is neither for everybody nor for the next one. */
+  static dropGuildDraft(): void {
+    if (WndChatMain.lastSelectChannel === 'guild') WndChatMain.lastEditWord = '';
+  }
+
   static isChosen({ playerId }: OtherPlayer): boolean {
     return playerId === WndChatMain.lastSelectPlayer?.playerId;
   }
@@ -70,7 +76,8 @@ export class WndChatMain extends PrefabUIWnd {
 
   /** What is not built yet begins there when it is. */
   private goTo(channel: string, partner: OtherPlayer | null): void {
-    SDChat.addToPrivateChat(partner);
+    // Of the one who was chosen last the list may have heard since.
+    if (partner !== WndChatMain.lastSelectPlayer || SDChat.getPrivateChatIndex(partner?.playerId) < 0) SDChat.addToPrivateChat(partner);
     WndChatMain.lastSelectChannel = channel;
     this.tabs?.open(channel);
     if (this.partners) this.choose(partner);
@@ -142,11 +149,12 @@ export class WndChatMain extends PrefabUIWnd {
     if (isDev()) console.log(`初始化私聊频道类型：${PRIVATE}`);
     const strip = NodeUtils.need(page, 'target_bg');
     const { isChosen } = WndChatMain;
+    const once = unhurried();
     const draw = (cell: SceneNode, player: OtherPlayer): void => {
       showPerson(cell, player, '神秘人', false);
       fill(cell, {
         select_flag: isChosen(player),
-        chat_close: () => this.remove(player),
+        chat_close: once(() => this.remove(player)),
         '': () => (isChosen(player) ? pages.player.open(player) : this.choose(player)),
       });
       // The usual corner has the closing button.
@@ -156,6 +164,8 @@ export class WndChatMain extends PrefabUIWnd {
     this.partners = rows(strip, 'scroll_view_root', 'player_head', () => SDChat.privateChatList, draw, options);
     follow(strip, () => this.choose(WndChatMain.lastSelectPlayer), E_AsyncEvent.AddChatPrivate);
     onChange(strip, () => this.choose(WndChatMain.lastSelectPlayer, false), E_AsyncEvent.FriendListUpdate);
+    // He may have another name by now.
+    IAsync.on(E_AsyncEvent.AddChatMsg, strip, (channel) => channel === PRIVATE && this.partners?.show(SDChat.privateChatList));
   }
 
   /** Without a wish, or when that one is not listed any more: the first. The strip moves to him, unless he stays and `isMoving` is false. */

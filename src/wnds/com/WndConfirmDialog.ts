@@ -102,6 +102,8 @@ export class WndConfirmDialog extends PrefabUIWnd {
       tick.active = !tick.active;
       Loader.setLocalStorage(key, tick.active ? `${TimerUtils.getDayZeroTime(ITimer.getClientTime()) + E_Timer.Day}` : null);
     });
+    // The next question that is not asked would be answered with a yes.
+    this.click('btn_cancel', () => this.isUnseen || Loader.setLocalStorage(key, null));
   }
 }
 

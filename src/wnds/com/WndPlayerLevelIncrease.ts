@@ -76,17 +76,19 @@ export class WndPlayerLevelIncrease extends PrefabUIWnd {
 const isSkilled = ([attribute = 0, needed = 0]: readonly number[]): boolean =>
   SDPlayer.calculatePlayerLevel(MyServer.sdPlayer, attribute) >= needed;
 
+/** Those that stand already are no news. */
 function placesFor(before: number, level: number): Place[] {
+  const { business } = MyServer.sdPlayer;
   const isNew = ({ needPlayerLevel }: { readonly needPlayerLevel: number }): boolean =>
     needPlayerLevel > before && needPlayerLevel <= level;
   return [
     ...CDVenue.dataMap
       .getValues()
-      .filter((row) => isNew(row) && isSkilled(CDExtendBuilding.getData(EXTENSIONS[row.id])?.need5d ?? []))
+      .filter((row) => isNew(row) && !business.getVenue(row.id) && isSkilled(CDExtendBuilding.getData(EXTENSIONS[row.id])?.need5d ?? []))
       .map(({ id, name }) => ({ name, icon: GameIconUtils.getVenueSpr(id, 'icon') })),
     ...CDBlockBuilding.dataMap
       .getValues()
-      .filter((row) => isNew(row) && isSkilled([row.unlockProperty[0], row.unlockNum[0]]))
+      .filter((row) => isNew(row) && !business.streetMgr.getBuilding(row.id) && isSkilled([row.unlockProperty[0], row.unlockNum[0]]))
       .map(({ id, name }) => ({ name, icon: GameIconUtils.getBuildingSpr(id) })),
   ];
 }

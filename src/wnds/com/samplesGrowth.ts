@@ -7,7 +7,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import { sample } from '../../samples';
-import { E_PlayerPropertyId, E_ResId } from '../../shared/enums';
+import { E_BIZVenueType, E_PlayerPropertyId, E_ResId } from '../../shared/enums';
 import { CEPlayerExp, CEPlayerLevel } from '../../shared/excel_extend/player';
 import { FightingCapacityEffect } from './FightingCapacityEffect';
 import { WndFiveAttrIncreased } from './WndFiveAttrIncreased';
@@ -48,5 +48,6 @@ raise('cleverness with a reward', E_PlayerPropertyId.Iq, 10);
 sample('growth/player level', () => {
   const level = 5;
   MyServer.sdPlayer.res.put(E_ResId.Experience, CEPlayerLevel.getLevelNeedExp(level) ?? 0);
+  MyServer.sdPlayer.business.removeVenue(E_BIZVenueType.Street);
   WndPlayerLevelIncrease.open(1, CEPlayerLevel.addAttrNumMap.get(level - 1)?.getValues() ?? []);
 });

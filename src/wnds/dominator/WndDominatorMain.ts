@@ -7,7 +7,7 @@ import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
-import { CDEnergyBoss } from '../../data/excel';
+import { CDEnergyBoss, CDItemType } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_EnergyChallenge, EnergyChallenge, EnergyChallengeLog } from '../../data/struct';
 import type { SceneNode } from '../../engine';
@@ -19,7 +19,7 @@ import { launchParam, offerSavedBattle } from '../battle/modes/launch';
 import { WndTrans } from '../com/WndTrans';
 import { showCost } from '../kit/amounts';
 import { countToNext, nextMorning } from '../kit/countDown';
-import { fill } from '../kit/fill';
+import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
@@ -94,7 +94,7 @@ function showLevel(cell: SceneNode, boss: CDEnergyBoss): void {
     consume_layout: isOpen(boss),
     btn_challenge: [isOpen(boss), challenge],
     btn_sweep: [passTime > 0 || reward > 0, sweep],
-    'btn_sweep/text': `扫荡得${reward}`,
+    sweep_gain: orHide(reward > 0 ? `扫荡得${reward}${CDItemType.getData(boss.rewardItem[0])?.name ?? ''}` : null),
   });
   showCost(NodeUtils.need(cell, 'consume_layout'), DominatorTest, 1, 'res_icon', 'need_num');
   showMonster(NodeUtils.need(cell, 'boss_spr'), boss.monster1, BOSS_HEIGHT);

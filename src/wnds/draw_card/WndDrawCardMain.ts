@@ -72,6 +72,7 @@ const promise = (count: number, grade: string, prize: string): string =>
 
 export class WndDrawCardMain extends PrefabUIWnd {
   override fullScreen = true;
+  override wndNeedReload = true;
   private curCardPoolType = Normal;
   private view: SceneNode | null = null;
   private isDrawing = false;
@@ -227,7 +228,8 @@ export class WndDrawCardMain extends PrefabUIWnd {
   // ---- drawing ----
 
   private bindDraw(name: string, lesson: string, size: E_LuckDrawCount): void {
-    const clicked = guideNode(lesson, this.need(name));
+    // Lessons draw from the normal pool.
+    const clicked = guideNode(lesson, this.need(name), () => this.choose(Normal));
     const isOne = lesson === 'recruit_once';
     const [heroes, weapons] = isOne
       ? [E_TaskType.DrawCardCount, E_TaskType.DrawWeapon]

@@ -41,6 +41,7 @@ const RISE_SECONDS = 1.5;
 
 export class WndDrawPartyMain extends PrefabUIWnd {
   override fullScreen = true;
+  override wndNeedReload = true;
   private pool = FeastHero;
 
   override init(pool: E_CardPoolType): void {

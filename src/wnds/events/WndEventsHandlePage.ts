@@ -132,7 +132,12 @@ export class WndEventsHandlePage extends PrefabUIWnd {
       btn_more_infor: isNormal && this.hasBond,
     });
     showRewards(this.need('reward_list'), rewardsFor(row, result), { scale: 0.72 });
-    if (isSent) countDown(this.need('count_down'), endOf(event), { text: (ms) => TimerUtils.getTimeDesc(ms, 1), over: '已完成' });
+    if (!isSent) return;
+    countDown(this.need('count_down'), endOf(event), {
+      text: (ms) => TimerUtils.getTimeDesc(ms, 1),
+      over: '已完成',
+      done: () => fill(this, { handling_text: false }),
+    });
   }
 
   private async send(): Promise<void> {

@@ -160,8 +160,7 @@ export class WndEventMain extends PrefabUIWnd {
       guideNode('show_event_complete_reward', list);
     }
     const open = (): void => {
-      const isOver = dealTime > 0 && (ITimer.getServerTime() >= end || SDManagePrivilege.isCanFastCompleteEvent(sdPlayer));
-      if (isOver) WndEventsRewardReceive.open(index, customerId);
+      if (dealTime > 0 && ITimer.getServerTime() >= endOf(event)) WndEventsRewardReceive.open(index, customerId);
       else WndEventsHandlePage.open(row.eventType, index, customerId, row);
       told(dealTime > 0);
     };

@@ -5,6 +5,7 @@ import { MyServer } from '../../data/MyServer';
 import type { Event } from '../../data/struct';
 import { E_BIZEventResult } from '../../shared/enums';
 import { CEEventGrade, CEEventHouseLevel } from '../../shared/excel_extend/customerEvent';
+import { SDManagePrivilege } from '../../shared/server_data/SDManagePrivilege';
 import { type Reward, rewardsOf } from '../kit/rewards';
 
 const { BLevel, ALevel, SLevel } = E_BIZEventResult;
@@ -18,6 +19,7 @@ export const caseOf = ({ eventId }: Event): CDEventBase | null => CDEventBase.ge
 export function endOf(event: Event): number {
   const grade = CEEventGrade.eventGrade.get(caseOf(event)?.grade ?? 0);
   if (!event.dealTime) return event.createTime + (grade?.duration ?? E_Timer.Hour);
+  if (SDManagePrivilege.isCanFastCompleteEvent(MyServer.sdPlayer)) return event.dealTime;
   return event.dealTime + (grade?.disposeTime ?? 0) - (houseRow()?.eventTimeReduce ?? 0);
 }
 

@@ -28,6 +28,7 @@ const GIFT_ROOM = 220;
 
 export class WndGameStrategy extends PrefabUIWnd {
   override fullScreen = true;
+  override wndNeedReload = true;
 
   override init(tab?: E_WndGameStrategy | 0): void {
     const usual = SDPlayer.getPlayerLevel(MyServer.sdPlayer) >= SETTLED_LEVEL ? daily_work : get_way;

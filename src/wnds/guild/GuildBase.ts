@@ -6,6 +6,7 @@ import type { ValueOf } from '../../api/net/kinds';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
 import { MyServer } from '../../data/MyServer';
 import type { E_GuildJob } from '../../shared/enums';
 import type * as wire from '../../shared/protocols/gameServer/guild';
@@ -23,6 +24,9 @@ export type GuildRedPacketInfo = ValueOf<typeof wire.GuildRedPacketInfo>;
 export type GuildLogInfo = ValueOf<typeof wire.GuildLogInfo>;
 export type GuildStoreInfo = ValueOf<typeof wire.GuildStoreInfo>;
 export type GuildLook = Omit<GameRequest<'guild/EditGuild'>, 'id'>;
+
+/** Of what the other members change nobody tells: open windows ask again. */
+export const LOOK_AGAIN_MS = 5 * E_Timer.Second;
 
 /** There is something new in `curGuildBaseInfo`. */
 export const Event_Update_Guild_Info = 'Event_Update_Guild_Info_WndGuildMain';
@@ -160,8 +164,8 @@ export class GuildBase {
     return reply?.helpList ?? null;
   }
 
-  static async reqToGetGuildStoreInfo(): Promise<GuildStoreInfo | null> {
-    return (await load('guild/GetGuildStoreInfo', own()))?.store ?? null;
+  static async reqToGetGuildStoreInfo(question = lookUp): Promise<GuildStoreInfo | null> {
+    return (await load('guild/GetGuildStoreInfo', own(), question))?.store ?? null;
   }
 
   // ---- red packets ----

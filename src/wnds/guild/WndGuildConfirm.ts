@@ -32,12 +32,12 @@ export class WndGuildConfirm extends GuildWnd {
         quit_box: kind === QuitGuild,
       });
       if (params?.target) this.offerJobs(params.target);
-      if (kind === KickOutMember) this.showRemoval(params?.playerName ?? '');
       if (kind === QuitGuild) {
         const hours = GuildConstant.ReJoinTimeLimit / E_Timer.Hour;
-        const isLast = GuildBase.curGuildBaseInfo?.memberCount === 1;
+        const { memberCount, myJob } = GuildBase.curGuildBaseInfo ?? {};
         const note = `退出俱乐部后保留俱乐部贡献值，需要${hours}小时后才能重新加入俱乐部。`;
-        fill(this, { quit_note: isLast ? `你是最后一名成员，俱乐部将随之解散。${note}` : note });
+        const effect = memberCount === 1 ? '你是最后一名成员，俱乐部将随之解散。' : myJob === President ? '会长将由其他成员接任。' : '';
+        fill(this, { quit_note: effect + note });
       }
       const answer = (isSure: boolean) => (): void => {
         if (kind === MemberAppointment) cb(isSure, this.job);
@@ -45,6 +45,7 @@ export class WndGuildConfirm extends GuildWnd {
         this.close();
       };
       fill(this, { btn_cancel: answer(false), btn_confirm: answer(true) });
+      if (kind === KickOutMember) this.showRemoval(params?.playerName ?? '');
     });
   }
 
@@ -77,6 +78,6 @@ export class WndGuildConfirm extends GuildWnd {
 
   private showRemoval(playerName: string): void {
     fill(this, { question: `<color=#512811>是否确定要将成员<color=#e9653c>${escapeText(playerName)}</c>踢出联盟?</color>` });
-    restBox(NodeUtils.need(this, 'check_box'), seenMarks.removeMember);
+    restBox(NodeUtils.need(this, 'check_box'), seenMarks.removeMember, this.need('btn_cancel'));
   }
 }

@@ -1,7 +1,6 @@
 // Members help each other to pieces of heroes: four stamps fulfil a wish.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
-import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDHeroBase } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -18,11 +17,9 @@ import { countRes } from '../kit/resCounter';
 import { rows } from '../kit/rows';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { oneAtATime } from '../utils/oneAtATime';
-import { GuildBase, type GuildHelpInfo } from './GuildBase';
+import { GuildBase, type GuildHelpInfo, LOOK_AGAIN_MS } from './GuildBase';
 import { GuildWnd } from './GuildWnd';
 import { WndGuildPublishWish } from './WndGuildPublishWish';
-
-const LOOK_AGAIN_MS = 5 * E_Timer.Second;
 
 const isMine = ({ playerId }: GuildHelpInfo): boolean => playerId === MyServer.sdPlayer.playerId;
 const isDone = ({ helperList }: GuildHelpInfo): boolean => helperList.length >= GuildConstant.MaxHelperCount;

@@ -1,13 +1,15 @@
 // The guild's officers appoint and remove members, and decide who may join.
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
+import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { MyServer } from '../../data/MyServer';
-import type { SceneNode } from '../../engine';
+import { escapeText, type SceneNode } from '../../engine';
 import { E_GuildJob, E_RedPointType } from '../../shared/enums';
 import { SDGuild } from '../../shared/server_data/SDGuild';
+import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -101,21 +103,29 @@ export class WndGuildManage extends GuildWnd {
   }
 
   private appoint(target: GuildMember): void {
-    WndGuildConfirm.open(E_GuildConfirmType.MemberAppointment, { target }, async (isSure, job = target.memberInfo.job) => {
+    WndGuildConfirm.open(E_GuildConfirmType.MemberAppointment, { target }, (isSure, job = target.memberInfo.job) => {
       if (!isSure || job === target.memberInfo.job) return;
-      const isDone = await GuildBase.reqToGuildAppoint(target.playerId, job);
-      // Who hands over his job sees less from now on.
-      if (isDone && job === E_GuildJob.President) this.close();
-      else this.renew();
+      const act = async (): Promise<void> => {
+        const isDone = await GuildBase.reqToGuildAppoint(target.playerId, job);
+        // Who hands over his job sees less from now on.
+        if (isDone && job === E_GuildJob.President) this.close();
+        else this.renew();
+      };
+      const text = `确定要将会长之位转让给${escapeText(nameOf(target.playerInfo))}吗？转让后你将成为普通成员。`;
+      if (job === E_GuildJob.President) WndConfirmDialog.open('转让会长', text, (yes) => yes && act());
+      else act();
     });
   }
 
   private remove({ playerId, playerInfo }: GuildMember): void {
     const act = async (isSure: boolean): Promise<void> => {
       if (!isSure) return;
+      // Another member lies, or comes, under the finger: nobody may ask about him.
+      blockFirstTaps(this);
       await GuildBase.reqToGuildRemoveMember(playerId);
       // He may have left by himself.
-      this.renew();
+      await this.renew();
+      if (!this.destroyed) blockFirstTaps(this);
     };
     if (seenMarks.removeMember.isResting) act(true);
     else WndGuildConfirm.open(E_GuildConfirmType.KickOutMember, { playerName: nameOf(playerInfo) }, act);

@@ -1,3 +1,5 @@
+import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
+import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDGuildMerchant } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -10,10 +12,11 @@ import { closable } from '../kit/closable';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { ask, claim } from '../kit/requests';
+import { ask, claim, lookUpQuietly } from '../kit/requests';
 import { countRes } from '../kit/resCounter';
 import { rewardsOf, showRewards } from '../kit/rewards';
-import { GuildBase, type GuildStoreInfo } from './GuildBase';
+import { oneAtATime } from '../utils/oneAtATime';
+import { GuildBase, type GuildStoreInfo, LOOK_AGAIN_MS } from './GuildBase';
 import { GuildWnd } from './GuildWnd';
 
 export class WndGuildStore extends GuildWnd {
@@ -36,22 +39,28 @@ export class WndGuildStore extends GuildWnd {
       const { isBargain, isBuyGoods } = MyServer.sdPlayer.guildMgr;
       const { bargains } = this.store;
       const price = SDGuild.getMerchantPrice(goods, bargains);
+      const canBargain = !isBargain && price > goods.lowPrice;
+      // "购买" takes its place right under the finger.
+      if (this.need('btn_bargain').active && !canBargain) blockFirstTaps(this);
       showNeed(this.need('price'), MyServer.sdPlayer.getRes(E_ResId.GuildCoin), price, `${price}`);
       fill(this, {
         old_price: [price < goods.highPrice, `原价 ${goods.highPrice}`],
         bargain_tip: price > goods.lowPrice ? `已有${bargains}位成员砍价，最低可至${goods.lowPrice}` : '已经是最低价啦！',
-        btn_bargain: !isBargain && !isBuyGoods && price > goods.lowPrice,
+        btn_bargain: canBargain,
         btn_buy: !isBuyGoods,
         sold_out: isBuyGoods,
       });
     };
-    const bargain = async (): Promise<void> => {
-      const reply = await ask('guild/BargainGoods', {});
-      if (!reply || this.destroyed) return;
-      this.store = reply.store;
+    const take = (store?: GuildStoreInfo | null): void => {
+      if (!store || this.destroyed) return;
+      this.store = store;
       draw();
     };
+    const bargain = async (): Promise<void> => take((await ask('guild/BargainGoods', {}))?.store);
     fill(this, { btn_bargain: bargain, btn_buy: () => claim('guild/BuyGoods', {}) });
     follow(this.need('main_box'), draw, GuildMgr, E_AsyncEvent.PlayerResUpdate);
+    // The other members bargain meanwhile, and nobody tells.
+    const renew = oneAtATime(async () => take(await GuildBase.reqToGetGuildStoreInfo(lookUpQuietly)));
+    ITimer.loop(LOOK_AGAIN_MS, this.need('main_box'), renew);
   }
 }

@@ -7,6 +7,7 @@ import type { Player } from '../../data/struct';
 import { E_GameFeature, E_Guide_Hero, E_Guide_Main, E_Guide_Short, E_RedPointType, E_TaskType } from '../../shared/enums';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { GuideLight } from '../new_guide/GuideLight';
+import { GuideTip } from '../new_guide/GuideTip';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { isNodeShown } from '../new_guide/guideNodes';
@@ -24,6 +25,7 @@ const team = (): number => SDHero.getStartingCount(MyServer.sdPlayer);
 
 // ---- the starting team ----
 
+const CARRY_TIP = [70002, null, { posType: 2, about: 'showing_hero_list' }] as const;
 /** On the page of the heroes a hand shows how a card is carried to its seat. */
 const carry = (on: boolean): void => void ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, `${on ? 'play' : 'stop'}_long_press_hero_to_put_on`);
 
@@ -37,7 +39,7 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.StartingOne, {
     (s) =>
       s
         .light('long_press_hero', { hideHand: true }, undefined, () => {
-          s.tip(70002, null, { posType: 2, about: 'showing_hero_list' });
+          s.tip(...CARRY_TIP);
           carry(true);
         })
         .clicked('long_press_hero'),
@@ -73,9 +75,15 @@ const SIX = 6;
 const fillTeam: Act = (s) => {
   const light = (name: string, found?: () => void): void => {
     GuideLight.close();
+    GuideTip.close();
     if (team() < SIX) s.light(name, { hideHand: true }, undefined, found);
   };
-  const prompt = (): void => light('long_press_hero_six', () => carry(true));
+  const prompt = (): void =>
+    light('long_press_hero_six', () => {
+      // With many heroes this lesson can come before the one about cards.
+      if (!team()) s.tip(...CARRY_TIP);
+      carry(true);
+    });
   IAsync.on(EVENT_Move_Hero_Node, s, prompt);
   ISync.on(NEW_GUIDE_CLICK_EVENT, s, (name) => void (name === 'long_press_hero' && light('showing_hero_list')));
   s.each(() => {

@@ -17,13 +17,15 @@ interface Presses {
   slip?: number;
 }
 
+const wayOf = ({ x, y, startX, startY }: NodeTouch): number => Math.hypot(x - startX, y - startY);
+
 /** Tells short presses from long ones, in place of what the node did before. */
 export function onPress(node: SceneNode, { click, held, released, slip = SLIP }: Presses, transition: 'scale' | 'none' = 'scale'): void {
   let isHeld = false;
   let isDown = false;
   const rest = (touch: NodeTouch): void => {
-    // With a wide `slip` the finger may have left meanwhile.
-    isHeld = node.holds(touch) && held(touch) !== false;
+    // With a wide `slip` the finger may have left meanwhile; at the edge the node has shrunk away from it.
+    isHeld = (node.holds(touch) || wayOf(touch) <= SLIP) && held(touch) !== false;
   };
   const end = (): void => {
     ITimer.clear(node, rest);
@@ -39,8 +41,8 @@ export function onPress(node: SceneNode, { click, held, released, slip = SLIP }:
       isDown = true;
       ITimer.once(HOLD_MS, node, rest, [touch]);
     },
-    ({ x, y, startX, startY }) => {
-      if (Math.hypot(x - startX, y - startY) > slip) end();
+    (touch) => {
+      if (wayOf(touch) > slip) end();
     },
     end,
     end,

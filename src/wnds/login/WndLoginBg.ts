@@ -6,6 +6,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { animate, platform, random, type SceneNode, TextLabel } from '../../engine';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
+import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { askForService } from '../utils/customerService';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { showNotice } from './notices';
@@ -97,7 +98,10 @@ function playStrip(node: SceneNode): void {
 }
 
 function clearMiniGame(): void {
-  WeChatUtils.clearStorage();
-  SuspendTip.add('缓存清理成功');
-  WeChatUtils.triggerGC();
+  WndConfirmDialog.open('清缓存', '本机保存的内容将全部清空，包括场馆中未收取的金币、未完成的战斗和聊天记录。确定要清空吗？', (yes) => {
+    if (!yes) return;
+    WeChatUtils.clearStorage();
+    SuspendTip.add('缓存清理成功');
+    WeChatUtils.triggerGC();
+  });
 }

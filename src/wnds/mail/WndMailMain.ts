@@ -53,7 +53,7 @@ function showMail(cell: SceneNode, mail: Mail): void {
     mail_send_time: TimerUtils.getTimeDate(createTime, DATE, '/'),
     mail_new: !isRead,
     mail_read: isRead,
-    finished: isRead && recvTime > 0,
+    finished: isRead && recvTime > 0 && mail.reward.size() > 0,
     '': open,
   });
   countDown(NodeUtils.need(cell, 'mail_left_time'), endOf(mail), { text: daysText });

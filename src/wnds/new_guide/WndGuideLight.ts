@@ -53,6 +53,8 @@ export class WndGuideLight extends PrefabUIWnd {
 
   override wndAutoMask = false;
   override wndSwallowTouchEvent = false;
+  /** It goes out with the very tap that is meant for what it shows. */
+  override wndResetOtherWndFocus = false;
   private readonly strips: SceneNode[] = [];
   private lastLightNode: SceneNode | null = null;
   /** The light for which the hand taps; records come again from their pool, their numbers don't. */

@@ -29,6 +29,7 @@ const LESSONS: Readonly<Record<string, E_PlayerPage>> = {
 
 export class WndPlayerMain extends PrefabUIWnd {
   override fullScreen = true;
+  override wndNeedReload = true;
   private tabs: Tabs<E_PlayerPage> | null = null;
 
   override init(page: E_PlayerPage = Character): void {

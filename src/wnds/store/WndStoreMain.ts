@@ -23,6 +23,7 @@ import { WndDiamondBuy } from './WndDiamondBuy';
 const { CashShop, DiamondShop, PassportShop, StoreLimit, StoreDailyDiscount } = E_ShopId;
 export class WndStoreMain extends PrefabUIWnd {
   override fullScreen = true;
+  override wndNeedReload = true;
 
   override init(page: E_ShopId | 0 = StoreDailyDiscount): void {
     this.loadUIPrefab('ui/store/store_main', () => this.show(page || StoreDailyDiscount));

@@ -18,6 +18,7 @@ import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { jump } from '../kit/tasks';
+import { unhurried } from '../kit/unhurried';
 import { guideNode } from '../new_guide/guideNodes';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -53,7 +54,12 @@ export class WndStreetHeroTask extends PrefabUIWnd {
     });
     this.countToMidnight();
     this.click('btn_get', () => ask('business/building/AcceptHeroTask', { buildingId }));
-    this.click('btn_refresh', () => ask('business/building/RefreshHeroTask', { buildingId }));
+    // The first ones may be free, and the next are not.
+    const once = unhurried();
+    this.click(
+      'btn_refresh',
+      once(() => ask('business/building/RefreshHeroTask', { buildingId })),
+    );
     this.click('btn_receive', () => this.receive());
     follow(this.need('task_page'), () => this.draw(), HeroTask, TaskInfo, ExpendItem);
   }

@@ -80,7 +80,7 @@ function drawShop(cell: SceneNode, { id, level }: Building): void {
     work: isWorking,
     idle: isWorking ? null : [days ? `${days}天后开启打工` : '还没有格斗家在这里打工', true],
     btn_speed: isWorking && hasAds(),
-    btn_enter: [!isWorking, () => WndStreetBuildingInside.open(id)],
+    btn_enter: () => WndStreetBuildingInside.open(id),
     icon_bg: () => WndStreetBuildingInside.open(id),
   });
   RedPointUtils.setRedPoint(NodeUtils.need(cell, 'icon_bg'), [[E_RedPointType.BuildingCanReceiveProfit, id]]);

@@ -11,6 +11,8 @@ import { showDailyTasks } from './dailyTasks';
 const { taskCanReceiveReward, DailyLoginTip } = E_RedPointType;
 
 export class WndMixTask extends PrefabUIWnd {
+  override wndNeedReload = true;
+
   override init(page = 1): void {
     this.loadUIPrefab('ui/task/mix_task', () => this.show(page));
   }

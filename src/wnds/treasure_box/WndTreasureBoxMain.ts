@@ -36,6 +36,7 @@ const held = (chestId: number): number => SDRes.getResNum(MyServer.sdPlayer, che
 
 export class WndTreasureBoxMain extends PrefabUIWnd {
   override fullScreen = true;
+  override wndNeedReload = true;
   private chestIndex: number = Chest1;
   private jump = false;
   /** Points when the window opened, and the price of the reward that was shown last. */

@@ -1,9 +1,10 @@
 // Ways to the mansion, the street and the halls. Other features bring their own.
 
+import { IAsync } from '../../api/event/IAsync';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { CDDevice, CDDeviceLevel, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_BIZVenueType, E_GameFeature, E_JumpType } from '../../shared/enums';
+import { E_AsyncEvent, E_BIZVenueType, E_GameFeature, E_JumpType } from '../../shared/enums';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { WndTrans } from '../com/WndTrans';
 import { ButtonActiveUtils } from './ButtonActiveUtils';
@@ -21,6 +22,8 @@ const HALLS: readonly (readonly [E_JumpType, E_BIZVenueType])[] = [
 for (const [type, venue] of HALLS) JumpPageUtils.addTarget(type, (_param, done) => done(JumpPageUtils.jumpToVenue(venue)));
 JumpPageUtils.addTarget(E_JumpType.Mansion, (_param, done) => {
   pages.mansion.returnTo();
+  // Visitors, customers and heroes are met at the gate.
+  IAsync.dispatch(E_AsyncEvent.VenueScrollInMiddle, { x: 0, y: -Infinity, z: E_BIZVenueType.Mansion });
   done(true);
 });
 

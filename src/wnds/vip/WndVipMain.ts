@@ -30,6 +30,7 @@ const outlined = (text: string): string => `<outline color=#291405 width=2><colo
 
 export class WndVipMain extends PrefabUIWnd {
   override fullScreen = true;
+  override wndNeedReload = true;
   private jumpLevel = -1;
 
   override init(level = -1): void {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDHeroBase, CDStarBusinessSkill } from '../../../src/data/excel';
 import { Hero } from '../../../src/data/struct';
 import { RichText, type SceneNode, TextLabel } from '../../../src/engine';
@@ -9,6 +10,7 @@ import '../../../src/game/GameInterface';
 import { Place, VENUE } from '../../../src/wnds/accredit/Place';
 import { sortHeroListForMansion } from '../../../src/wnds/accredit/stationing';
 import { WndAccreditExtraPage } from '../../../src/wnds/accredit/WndAccreditExtraPage';
+import { WndAccreditSkillActivate } from '../../../src/wnds/accredit/WndAccreditSkillActivate';
 import { WndPlayerMain } from '../../../src/wnds/player/WndPlayerMain';
 import { signInRich } from '../../support/richPlayer';
 import { cellsOf } from '../../support/screens';
@@ -37,6 +39,7 @@ test('a tap on an empty slot fills it, one on a taken slot selects who works the
   expect([place.heroes.length, first.need('btn_rest').active]).toEqual([1, true]);
   first.close();
   expect(income()).toBeGreaterThan(before);
+  WndMgr.clear();
 
   // It offers somebody who is free.
   const second = await open();
@@ -50,6 +53,20 @@ test('a tap on an empty slot fills it, one on a taken slot selects who works the
   t.tap(second.need('btn_accredit'));
   await t.run(100);
   expect([place.heroes.length, second.need('btn_accredit').active]).toEqual([0, true]);
+
+  // Somebody else is meant, however quick the change.
+  await t.run(500);
+  t.tap(second.need('btn_accredit'));
+  await t.run(100);
+  WndMgr.close(WndAccreditSkillActivate);
+  await t.run(500);
+  const [placed] = place.heroes;
+  t.tap(second.need('btn_rest'));
+  await t.run(100);
+  t.tap(cellsOf(second.need('scroll_view_root'))[1]);
+  t.tap(second.need('btn_accredit'));
+  await t.run(100);
+  expect([place.heroes.length, place.heroes.includes(placed)]).toEqual([1, false]);
   second.close();
 });
 

@@ -22,6 +22,7 @@ import {
   E_BIZWndZIndex,
   E_BIZWorldEvent,
   E_BIZZIndex,
+  E_ExtendBuilding,
   E_GameFeature,
   E_MansionSkinType,
   E_MsgCode,
@@ -57,6 +58,7 @@ import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 import { signInRich } from '../../support/richPlayer';
+import { cellsOf, textOf } from '../../support/screens';
 import { signIn } from '../../support/server';
 import '../../../src/game/GameInterface';
 import '../../../src/features';
@@ -385,6 +387,27 @@ test('themes turn by one page for a drag, at once, and by a tap beside the middl
   expect(await page()).toBe(1);
   for (const type of ['start', 'end'] as const) t.touch(type, x - 100, y);
   expect(await page()).toBe(0);
+});
+
+test('the board is sold only when it opens', async () => {
+  const { MiniWorld } = E_ExtendBuilding;
+  const extend = async (): Promise<boolean> => {
+    const wnd = WndVenueOverview.open(0, MiniWorld);
+    await t.run(600);
+    const cell = cellsOf(wnd.need('extend_page/scroll_view_root')).find((one) => textOf(one, 'name') === '迷你世界');
+    t.tap(need(cell ?? null, 'btn_extend'));
+    await t.run(300);
+    wnd.close();
+    return role.overviewMgr.getExpansionLog(MiniWorld) > 0;
+  };
+  await give(({ guideMgr, overviewMgr, taskMgr }) => {
+    overviewMgr.removeExpansionLog(MiniWorld);
+    guideMgr.removeFeatureUnlockLog(E_GameFeature.MiniWorld);
+    taskMgr.parse({ mainTask: { 1: { taskId: 1 } } }, false);
+  });
+  expect(await extend()).toBe(false);
+  await give(({ guideMgr }) => guideMgr.putFeatureUnlockLog(E_GameFeature.MiniWorld, 1));
+  expect(await extend()).toBe(true);
 });
 
 test('the overview puts a look to use that the player has', async () => {

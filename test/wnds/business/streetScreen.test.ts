@@ -64,12 +64,14 @@ const isOpen = (wnd: Parameters<typeof WndMgr.isWindowsInStack>[0]): boolean => 
 
 beforeEach(() => WndMgr.clear());
 
+/** The shop is ready in two seconds. */
+function build(): void {
+  const { streetMgr } = MyServer.sdPlayer.business;
+  streetMgr.putBuilding(TattooStore, Building.create({ id: TattooStore, level: 1, buildingTime: ITimer.getServerTime() }));
+  recordOf(TattooStore).buildingTime -= finishTime(TattooStore) - ITimer.getServerTime() - 2000;
+}
+
 test('a shop is built, unwrapped by the player and celebrated; those that were open before are just there', async () => {
-  const build = (): void => {
-    const { streetMgr } = MyServer.sdPlayer.business;
-    streetMgr.putBuilding(TattooStore, Building.create({ id: TattooStore, level: 1, buildingTime: ITimer.getServerTime() }));
-    recordOf(TattooStore).buildingTime -= finishTime(TattooStore) - ITimer.getServerTime() - 2000;
-  };
   const { world, find, wnd } = await openStreet(build);
   const lights: number[] = [];
   world.on(E_BIZWorldEvent.UnlockStreetBuildingLight, lights, (ms: number) => lights.push(ms));
@@ -172,12 +174,19 @@ test('what hangs over a shop leads into it like its house', async () => {
   }
 });
 
-test('a quest for any shop leads to one lot', async () => {
-  await openStreet();
+test('a quest for any shop leads to one lot, or to the site where one is being built', async () => {
   const quest = CDMainQuest.dataMap.getValues().find(({ questType, param }) => questType === E_TaskType.UnlockBuilding && !param.length);
   GuideWeak.taskConfig = quest ?? null;
-  const leading = [...weakNodes].filter((entry) => entry.node.activeInHierarchy && quest && servesQuest(entry, quest));
-  expect(leading).toHaveLength(1);
+  const leadsTo = async (change = (): void => {}): Promise<string[]> => {
+    await openStreet(() => {
+      for (const { id } of MyServer.sdPlayer.business.streetMgr.getBuildingValues()) recordOf(id).unlockTime = 1;
+      change();
+    });
+    const leading = [...weakNodes].filter((entry) => entry.node.activeInHierarchy && quest && servesQuest(entry, quest));
+    return leading.map(({ node }) => node.name);
+  };
+  expect(await leadsTo()).toEqual([expect.stringMatching(/_build$/)]);
+  expect(await leadsTo(build)).toEqual(['site']);
 });
 
 test('heroes are stationed in a shop from its menu, once that is unlocked', async () => {

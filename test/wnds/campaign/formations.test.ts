@@ -1,19 +1,24 @@
 import { expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { CDHeroBase, CDMainQuest } from '../../../src/data/excel';
+import { Hero } from '../../../src/data/struct';
 import { BonePlayer, ScrollView } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
-import { E_BattleFormations, E_HeroConfigId } from '../../../src/shared/enums';
+import { E_BattleFormations, E_HeroConfigId, E_TaskType } from '../../../src/shared/enums';
 import { BattleFormationsUtils } from '../../../src/wnds/battle/formation/BattleFormationsUtils';
 import { Formation, saveTeam } from '../../../src/wnds/battle/formation/Formation';
 import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
-import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
+import { servesQuest, weakNodes } from '../../../src/wnds/new_guide/guideNodes';
 import { signInRich } from '../../support/richPlayer';
+import { cellsOf } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
-const { role, server } = await signInRich(t);
+const { role, server, give } = await signInRich(t);
 const { SunWuKong, CaoCao, YaDianNa, FanGao } = E_HeroConfigId;
 const team = (): (number | undefined)[] => [0, 1, 2, 3, 4].map((seat) => role.heroMgr.getHeroTeam(0)?.getHero(seat));
 
@@ -60,18 +65,35 @@ test('the editor of the campaign seats heroes, opens seats and keeps what was re
   await t.run(200);
   expect([team()[0], team()[3]]).toEqual([YaDianNa, -1]);
 
-  // While a lesson waits for the card a slow tap on it is a tap.
+  // While a lesson runs a slow tap on a card is a tap.
   const card = wnd.need('scroll_view_root', ScrollView).content?.children.find(({ active }) => active) ?? expect.fail();
   const { x, y } = card.toWorld({ x: 0, y: 0 });
-  GuideLight.listenEventName = 'move_hero_to_team';
+  GuideMain.guideState.inGuide = true;
   t.touch('start', x, y);
   await t.run(500);
   t.touch('end', x, y);
   await t.run(200);
-  GuideLight.listenEventName = null;
+  GuideMain.guideState.inGuide = false;
   expect(team()[0]).toBe(-1);
   t.tap(card);
   await t.run(200);
+  wnd.close();
+});
+
+test('however many heroes there are, a quest for one more points at the first who is free, in view', async () => {
+  await give(({ heroMgr }) => {
+    for (const configId of CDHeroBase.dataMap.getKeys())
+      if (!heroMgr.getHero(configId)) heroMgr.putHero(configId, Hero.create({ configId, level: 1, starLevel: 1 }));
+  });
+  const quest = CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.OnBattleTeamHeroCount) ?? expect.fail();
+  GuideWeak.taskConfig = quest;
+  GuideWeak.inGuide = true;
+  const wnd = WndBattleFormationsNew.open();
+  await t.run(1000);
+  GuideWeak.giveUp();
+  const leading = [...weakNodes].filter((entry) => entry.node.activeInHierarchy && servesQuest(entry, quest));
+  const [free] = cellsOf(wnd.need('scroll_view_root')).filter((card) => !NodeUtils.need(card, 'battle_in').active);
+  expect([leading.length, leading[0]?.node.parent === free]).toEqual([1, true]);
   wnd.close();
 });
 

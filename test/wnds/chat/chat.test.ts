@@ -13,7 +13,7 @@ import { ask } from '../../../src/wnds/kit/requests';
 import { signIn } from '../../support/server';
 import { signedIn } from '../../support/signedIn';
 
-const { t, server } = await signedIn();
+const { t, server, change } = await signedIn();
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 // Nobody is blocked, so everybody is heard.
 server.roles.all[0].storage['friends'] = JSON.stringify({ friends: {}, invites: [], blocks: [] });
@@ -222,6 +222,31 @@ test('what was said in a guild stays behind with it', async () => {
   input.text = '只告诉你们';
   await Promise.all([ask('guild/QuitGuild', { id: 'guild_1' }), t.run(500)]);
   expect([SDChat.msgListMap.has('guild'), ...shown(), input.text]).toEqual([false, false, false, true, '']);
+  WndMgr.clear();
+
+  // He may have closed the chat before.
+  await change((player) => (player.guildMgr.exitTime = 0));
+  await Promise.all([ask('guild/ApplyGuild', { id: 'guild_1' }), t.run(500)]);
+  const former = WndChatMain.open('guild');
+  await t.run(500);
+  former.need('input', EditBox).text = '只告诉你们';
+  former.close();
+  await Promise.all([ask('guild/QuitGuild', { id: 'guild_1' }), t.run(500)]);
+  const next = WndChatMain.open();
+  await t.run(500);
+  expect([next.need('page_world').active, next.need('input', EditBox).text]).toEqual([true, '']);
+  WndMgr.clear();
+});
+
+test('a partner has the name under which he has written last', async () => {
+  const partner = { playerId: 'other_12', nickname: '旧名' };
+  const names = (): unknown[] => SDChat.privateChatList.flatMap((one) => (one.playerId === 'other_12' ? one.nickname : []));
+  WndChatMain.open('private', partner).close();
+  SDChat.addToPrivateChat({ ...partner, nickname: '新名' });
+  WndChatMain.open();
+  await t.run(500);
+  expect(names()).toEqual(['新名']);
+  WndMgr.clear();
 });
 
 test('each account on a device keeps its partners, whoever another one has blocked', async () => {

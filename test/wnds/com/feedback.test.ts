@@ -12,6 +12,8 @@ import { WndNetLoading } from '../../../src/api/nodes/wnd/WndNetLoading';
 import { Handler } from '../../../src/api/utils/Handler';
 import { E_AsyncEvent, E_ConfirmWndType, E_MutualExclusionWnd, E_SyncEvent } from '../../../src/shared/enums';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
+import { closable } from '../../../src/wnds/kit/closable';
+import { WndGuideLight } from '../../../src/wnds/new_guide/WndGuideLight';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 import { openWindow } from '../../support/screens';
@@ -170,9 +172,56 @@ test('a question closes before it answers; several lie above each other, the sam
   await t.run(500);
   t.tap(other.need('btn_cancel'));
   expect(logged()).toEqual(['0 true']);
-  t.step();
-  t.tap(openWindow(WndConfirmDialog).need('btn_cancel'));
+  // The one beneath has come into view only now.
+  const cancel = openWindow(WndConfirmDialog).need('btn_cancel');
+  await t.run(300);
+  t.tap(cancel);
+  expect(logged()).toEqual([]);
+  await t.run(200);
+  t.tap(cancel);
   expect(logged()).toEqual(['0 false']);
+});
+
+test('a cross closes one window, however hasty the tap; the hand that points at it goes out without holding it back', async () => {
+  class WndBelow extends PrefabUIWnd {
+    override init(): void {
+      this.loadUIPrefab('ui/arena/arena_vs');
+    }
+    override initPrefabUI(): void {
+      closable(this);
+    }
+  }
+  class WndAbove extends WndBelow {}
+  const below = WndBelow.open();
+  const above = WndAbove.open();
+  await t.run(500);
+  t.tap(above.need('btn_close'));
+  await t.run(180);
+  t.tap(below.need('btn_close'));
+  expect([above.isValid, below.isValid]).toEqual([false, true]);
+  await t.run(300);
+  const light = WndGuideLight.open();
+  await t.run(100);
+  light.close();
+  t.tap(below.need('btn_close'));
+  expect(below.isValid).toBe(false);
+});
+
+test('a window that fails to fill itself can be closed', async () => {
+  class WndBroken extends PrefabUIWnd {
+    override init(): void {
+      this.loadUIPrefab('ui/arena/arena_vs');
+    }
+    override initPrefabUI(): void {
+      closable(this);
+      throw new Error('broken');
+    }
+  }
+  const wnd = WndBroken.open();
+  expect(() => t.step()).toThrow('broken');
+  await t.run(500);
+  t.tap(wnd.need('btn_close'));
+  expect(WndMgr.isWindowsInStack(WndBroken)).toBe(false);
 });
 
 test('"not today" lasts until midnight', async () => {
@@ -190,5 +239,10 @@ test('"not today" lasts until midnight', async () => {
   wnd = await ask();
   expect(wnd.need('check').active).toBe(true);
   t.clock.now = 1704124800000;
+  wnd = await ask();
+  expect(wnd.need('check').active).toBe(false);
+  // A no to the question is no wish for a yes without it.
+  await t.run(100);
+  for (const name of ['check_box', 'btn_cancel']) t.tap(wnd.need(name));
   expect((await ask()).need('check').active).toBe(false);
 });

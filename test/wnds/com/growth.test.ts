@@ -11,14 +11,16 @@ import { SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { samplePlayer } from '../../../src/samples/player';
-import { E_AsyncEvent, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
-import { CEPlayerExp } from '../../../src/shared/excel_extend/player';
+import { E_AsyncEvent, E_BIZVenueType, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
+import { CEPlayerExp, CEPlayerLevel } from '../../../src/shared/excel_extend/player';
 import { CEVipLevel } from '../../../src/shared/excel_extend/vip';
 import { FightingCapacityEffect } from '../../../src/wnds/com/FightingCapacityEffect';
 import { WndFiveAttrIncreased } from '../../../src/wnds/com/WndFiveAttrIncreased';
+import { WndPlayerLevelIncrease } from '../../../src/wnds/com/WndPlayerLevelIncrease';
 import { WndVipLevelTip } from '../../../src/wnds/com/WndVipLevelTip';
 import { CommonEffectUtils } from '../../../src/wnds/utils/CommonEffectUtils';
 import { FrameTitleUtils } from '../../../src/wnds/utils/FrameTitleUtils';
+import { textOf } from '../../support/screens';
 import { loadTables } from '../../support/tables';
 
 const { Courage, Charm } = E_PlayerPropertyId;
@@ -44,6 +46,20 @@ const tips = (): string[][] =>
   WndMgr.topLayer.children
     .filter((list) => list.isValid && list.y === 500)
     .flatMap((list) => list.children.map((tip) => NodeUtils.getComponentBFS(tip, TextLabel).map(({ text }) => text)));
+
+test('a new level names the places that it opens, but none that stands already', async () => {
+  player.res.put(E_ResId.Experience, CEPlayerLevel.getLevelNeedExp(7) ?? 0);
+  const names = async (): Promise<string[]> => {
+    const wnd = WndPlayerLevelIncrease.open(7, [0, 0]);
+    await t.run(400);
+    const places = wnd.need('unlock_list').children.map((cell) => textOf(cell, 'place_name'));
+    wnd.close();
+    return places;
+  };
+  const before = await names();
+  player.business.removeVenue(E_BIZVenueType.FightHall);
+  expect([before.includes('格斗馆'), (await names()).includes('格斗馆')]).toEqual([false, true]);
+});
 
 test('power and earnings that change together are shown together, and count to what they are now', async () => {
   player.playerInfo.power = 1200;

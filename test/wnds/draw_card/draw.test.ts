@@ -86,9 +86,12 @@ test('the price of a draw, and coupons that are bought before it', async () => {
   });
   seenMarks.skipDraw.text = '1';
   const played = vi.spyOn(AudioMgr, 'playEffect');
-  t.tap(wnd.need('btn_ten'));
-  await t.run(500);
-  t.tap(openWindow(WndBuyDrawCoupon).need('btn_buy'));
+  // Who wants to be asked no more, and then says no, has agreed to nothing.
+  for (const names of [['check_layout', 'btn_cancel'], ['btn_buy']]) {
+    t.tap(wnd.need('btn_ten'));
+    await t.run(500);
+    for (const name of names) t.tap(openWindow(WndBuyDrawCoupon).need(name));
+  }
   await t.run(800);
   expect([held(E_ResId.Diamond), held(E_ResId.DrawCoupon), drawInfo(E_CardPoolType.Normal).totalDrawCount]).toEqual([1, 0, 10]);
   expect([sdPlayer.luckDrawMgr.heroDrawIntegral, held(E_ResId.NormalHeroLuckDrawPoint)]).toEqual([10, 10]);

@@ -5,12 +5,12 @@ import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { assign } from '../../../src/api/utils/assign';
 import { CDEventBase, CDHeroBase } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import type { Event } from '../../../src/data/struct';
+import { type Event, Vip } from '../../../src/data/struct';
 import { type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
-import { E_BIZEventResult, E_ResId } from '../../../src/shared/enums';
+import { E_BIZEventResult, E_ResId, E_VipType } from '../../../src/shared/enums';
 import { CEEventGrade } from '../../../src/shared/excel_extend/customerEvent';
 import { SDEvent } from '../../../src/shared/server_data/SDEvent';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
@@ -21,11 +21,12 @@ import { WndEventsRewardReceive } from '../../../src/wnds/events/WndEventsReward
 import { WndEventsSelectHero } from '../../../src/wnds/events/WndEventsSelectHero';
 import { ask } from '../../../src/wnds/kit/requests';
 import { signInRich } from '../../support/richPlayer';
-import { openWindow } from '../../support/screens';
+import { openWindow, textOf } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const { give, role } = await signInRich(t);
+const { LifetimeVip } = E_VipType;
 const toasts: string[] = [];
 vi.spyOn(SuspendTip, 'add').mockImplementation((text) => void toasts.push(String(text)));
 const player = () => MyServer.sdPlayer;
@@ -57,6 +58,15 @@ test('customers bring a case, heroes solve it, and the customer pays', async () 
   t.tap(page.need('button_send'));
   await t.run(100);
   expect(event.dealTime).toBeGreaterThan(0);
+  const state = (wnd = page): unknown[] => [wnd.need('handling_text').active, textOf(wnd, 'count_down')];
+  expect(state()).toEqual([true, expect.stringContaining(':')]);
+  WndMgr.clear();
+  // Who has paid for it need not wait.
+  await give(({ vipMgr }) => vipMgr.putVip(LifetimeVip, Vip.create({ vipType: LifetimeVip })));
+  const paid = WndEventsHandlePage.open(row.eventType, event.index, event.customerId, row);
+  await t.run(500);
+  expect(state(paid)).toEqual([false, '已完成']);
+  await give(({ vipMgr }) => vipMgr.removeVip(LifetimeVip));
   WndMgr.clear();
 
   await give(({ eventMgr }) => assign(eventMgr.getEvent(event.index), { dealTime: t.platform.now() - E_Timer.Day }));

@@ -1,5 +1,5 @@
 // The guild as a player goes through it: by the buttons of its screens, against the local server.
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
@@ -7,6 +7,7 @@ import { CDGuildQuest, CDPlayerLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { EditBox, type SceneNode, TextLabel } from '../../../src/engine';
 import { E_GuildJob, E_MsgCode, E_RedPointType, E_ResId } from '../../../src/shared/enums';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { GuildBase } from '../../../src/wnds/guild/GuildBase';
 import { E_GuildEnter } from '../../../src/wnds/guild/GuildEnum';
@@ -19,6 +20,7 @@ import { WndGuildMemberInfo } from '../../../src/wnds/guild/WndGuildMemberInfo';
 import { WndGuildOpenPacket } from '../../../src/wnds/guild/WndGuildOpenPacket';
 import { WndGuildRedPacket } from '../../../src/wnds/guild/WndGuildRedPacket';
 import { WndGuildShowInfo } from '../../../src/wnds/guild/WndGuildShowInfo';
+import { WndGuildStore } from '../../../src/wnds/guild/WndGuildStore';
 import { WndGuildTask } from '../../../src/wnds/guild/WndGuildTask';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { signedIn } from '../../support/signedIn';
@@ -85,6 +87,27 @@ test('packets call until they are grabbed; a refusal is too late', async () => {
   expect([await grab(), await grab(), calls(), text(WndGuildRedPacket, 'limit_num')]).toEqual([false, false, false, '2/30']);
 });
 
+test('the merchant: "购买" comes under the finger that has bargained, and the price follows the friends', async () => {
+  t.step((GuildBase.curGuildBaseInfo?.goodsUpdateTime ?? 0) - t.clock.now);
+  await change((player) => player.putRes(E_ResId.GuildCoin, 10_000));
+  await enter(E_GuildEnter.Store);
+  const button = shown(WndGuildStore, 'btn_bargain')[0];
+  const { x, y } = button.toWorld({ x: 60, y: 0 });
+  for (let i = 0; i < 2; i++) {
+    t.touch('start', x, y);
+    t.touch('end', x, y);
+    await t.run(180);
+  }
+  expect([button.active, MyServer.sdPlayer.getRes(E_ResId.GuildCoin)]).toEqual([false, 10_000]);
+  const price = (): number => Number(text(WndGuildStore, 'price'));
+  const before = price();
+  const store = (await Promise.all([GuildBase.reqToGetGuildStoreInfo(), t.run(100)]))[0] ?? expect.fail();
+  const asked = vi.spyOn(GuildBase, 'reqToGetGuildStoreInfo').mockResolvedValue({ ...store, bargains: store.bargains + 1 });
+  await t.run(5500);
+  expect(price()).toBeLessThan(before);
+  asked.mockRestore();
+});
+
 test('a member leaves, and founds a guild that looks at applications', async () => {
   await enter(E_GuildEnter.Info);
   await tap(WndGuildMemberInfo, 'tab_2');
@@ -116,9 +139,22 @@ test('the president takes people in, gives them jobs, removes them, and changes 
   for (const name of ['job_2', 'btn_confirm']) await tap(WndGuildConfirm, name);
   expect(shown(WndGuildManage, 'job_label').map((node) => node.get(TextLabel)?.text)).toEqual(['会长', '副会长', '成员']);
 
-  // Asked once: then he wants to hear no more of it today.
+  // His own job he gives away only after a second word.
+  await tap(WndGuildManage, 'btn_appoint');
+  for (const name of ['job_1', 'btn_confirm']) await tap(WndGuildConfirm, name);
+  await tap(WndConfirmDialog, 'btn_cancel');
+  expect(GuildBase.curGuildBaseInfo?.myJob).toBe(E_GuildJob.President);
+
+  // Asked until he says yes: then he wants to hear no more of it today.
   await tap(WndGuildManage, 'btn_kick');
-  for (const name of ['check_box', 'btn_confirm']) await tap(WndGuildConfirm, name);
+  for (const name of ['check_box', 'btn_cancel']) await tap(WndGuildConfirm, name);
+  await tap(WndGuildManage, 'btn_kick');
+  await tap(WndGuildConfirm, 'check_box');
+  t.tap(shown(WndGuildConfirm, 'btn_confirm')[0]);
+  // A hasty second tap falls on the next member.
+  await t.run(180);
+  await tap(WndGuildManage, 'btn_kick');
+  expect(text(WndGuildManage, 'member_num')).toBe('2/22');
   await tap(WndGuildManage, 'btn_kick');
   expect([isOpen(WndGuildConfirm), text(WndGuildManage, 'member_num')]).toEqual([false, '1/22']);
 

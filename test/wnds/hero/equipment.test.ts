@@ -185,12 +185,36 @@ test('a recast that waits keeps its own locks when it is taken up from another p
   await t.run(300);
   const choice = WndMgr.getWindowsByClass(WndHeroEquipRecastConfirm) ?? expect.fail();
   const call = vi.spyOn(MyServer.wsClient ?? expect.fail(), 'callApi');
+  // Better ones are drawn away only after a second word.
+  expect(choice.need('new_attribute/select_flag').active).toBe(true);
   t.tap(choice.need('btn_retry'));
+  await t.run(600);
+  expect(call).not.toHaveBeenCalled();
+  t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) ?? expect.fail()).need('btn_confirm'));
   await t.run(100);
   expect(call.mock.lastCall?.slice(0, 2)).toEqual(['hero/equip/HeroEquipRecast', { equipId: 1, lockArr: expect.arrayContaining([slot]) }]);
   call.mockRestore();
   t.tap(choice.need('btn_confirm'));
   await t.run(200);
+});
+
+test('quenched pieces are used up last', async () => {
+  await own({
+    1: { configId: 201, quenchLevel: 3 },
+    2: { configId: 201, quenchLevel: 1, level: 5 },
+    3: { configId: 201, quenchLevel: 1 },
+    4: { configId: 201, quenchLevel: 1 },
+    5: { configId: 201, quenchLevel: 1 },
+  });
+  const wnd = WndHeroEquipSynthesis.open();
+  await t.run(300);
+  wnd.fillUp();
+  const call = vi.spyOn(MyServer.wsClient ?? expect.fail(), 'callApi').mockResolvedValue({ isSucc: true, res: {} } as never);
+  t.tap(wnd.need('btn_synthesis'));
+  await t.run(100);
+  expect(call.mock.lastCall?.[1]).toEqual({ idArr: expect.not.arrayContaining([1]) });
+  call.mockRestore();
+  wnd.close();
 });
 
 test('four pieces become one, or some of them are lost', async () => {

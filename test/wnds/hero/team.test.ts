@@ -98,6 +98,10 @@ test('who takes a seat is asked about once a day, and inherits the level', async
   question.close();
   await t.run(100);
   expect(team()[0]).toBe(SunWuKong);
+  // To want no more questions is no yes to this one.
+  await carry(wnd, seat);
+  for (const name of ['check_layout', 'btn_cancel']) t.tap((WndMgr.getWindowsByClass(WndHeroConfirmDialog) ?? expect.fail()).need(name));
+  await t.run(100);
   await carry(wnd, seat);
   const again = WndMgr.getWindowsByClass(WndHeroConfirmDialog) ?? expect.fail();
   t.tap(again.need('check_layout'));

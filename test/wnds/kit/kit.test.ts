@@ -14,6 +14,7 @@ import { E_AsyncEvent, E_ResId, E_RewardType } from '../../../src/shared/enums';
 import { countDown } from '../../../src/wnds/kit/countDown';
 import { fill } from '../../../src/wnds/kit/fill';
 import { follow } from '../../../src/wnds/kit/follow';
+import { onPress } from '../../../src/wnds/kit/hold';
 import { loaded } from '../../../src/wnds/kit/loaded';
 import { ask, claim, lookUp } from '../../../src/wnds/kit/requests';
 import { type Reward, showRewards } from '../../../src/wnds/kit/rewards';
@@ -147,6 +148,19 @@ test('names are filled by what stands there, and clicks replace each other', () 
     ['new'],
   ]);
   root.destroy();
+});
+
+test('a card can be held at its edge, from which it shrinks away', async () => {
+  const card = node('card');
+  WndMgr.baseLayer.addChild(card);
+  onPress(card, { held: () => log.push('held') });
+  t.step();
+  const { x, y } = card.toWorld({ x: 39, y: 0 });
+  t.touch('start', x, y);
+  await t.run(400);
+  t.touch('end', x, y);
+  expect(logged()).toEqual(['held']);
+  card.destroy();
 });
 
 test('cells forget the item that they showed before', async () => {

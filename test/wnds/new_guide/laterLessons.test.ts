@@ -1,11 +1,13 @@
 // Each lesson that a newcomer doesn't meet on his first way, on the real screens: its condition is set up, and it is seen through.
 import { afterEach, expect, test } from 'vitest';
 import { Loader } from '../../../src/api/io/Loader';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { CDBossReward, CDCustomer, CDDevice, CDEnergyExpend, CDGeneralCount, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { BattleRecordParam, CustomerType, Hero, type Player, Venue } from '../../../src/data/struct';
+import { BattleRecordParam, CustomerType, GameReward, Hero, type Player, Venue } from '../../../src/data/struct';
+import { Vector2 } from '../../../src/engine';
 import { samplePlayer } from '../../../src/samples/player';
 import {
   E_BattleType,
@@ -14,6 +16,7 @@ import {
   E_BIZCustomerType,
   E_BIZStreetBuilding,
   E_BIZVenueType,
+  E_CardPoolType,
   E_GameFeature,
   E_Guide_Battle,
   E_Guide_Event,
@@ -30,6 +33,7 @@ import {
   E_MiniWorldConfig,
   E_MutualExclusionWnd,
   E_PlayRule,
+  E_PlotState,
   E_ResId,
   E_WeaponType,
 } from '../../../src/shared/enums';
@@ -37,27 +41,34 @@ import { CEWeaponTopped } from '../../../src/shared/excel_extend/weapon';
 import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
 import { AUTO_RELEASE_HERO_SKILL_STORAGE_PREV } from '../../../src/wnds/battle/ui/hud/autoRelease';
 import { WndBattle } from '../../../src/wnds/battle/ui/WndBattle';
+import { WndBattleWin } from '../../../src/wnds/battle/ui/WndBattleWin';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
+import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
+import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
+import { WndHeroUpgradeMain } from '../../../src/wnds/hero/WndHeroUpgradeMain';
 import { onTurn } from '../../../src/wnds/kit/Poster';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
+import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { subStateOf } from '../../../src/wnds/new_guide/progress';
 import { newMansionSkins, newPlayerSkins } from '../../../src/wnds/player/skin/newSkins';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
 import { MonopolyCommonParam } from '../../../src/wnds/utils/MonopolyCommonParam';
+import { PlotActivateUtils, plotPeople } from '../../../src/wnds/utils/PlotActivateUtils';
 import { pages } from '../../../src/wnds/utils/pages';
 import { arrive } from '../../support/arrive';
 import { Pupil } from '../../support/Pupil';
+import { cellsOf, openWindow } from '../../support/screens';
 import { DEVELOPED } from '../../support/server';
 
 const { Battle, Hero: Heroes, Monopoly, Short, Short_2, TrialWeapon } = E_Guide_Main;
 const { FightHall, GravityChamber, AbilityChamber, Bathroom, TherapyRoom } = E_BIZVenueType;
-const { LiBai, SunWuKong } = E_HeroConfigId;
+const { CaoCao, LiBai, SunWuKong } = E_HeroConfigId;
 /** So long without news, and none are left. */
 const CALM_MS = 10_000;
 const HALLS = [GravityChamber, AbilityChamber, Bathroom, TherapyRoom];
@@ -380,8 +391,8 @@ afterEach(async () => {
   await pupil.playUntil(() => pages.mansion.isOnTop(), 200_000);
 });
 
-/** Leads the player to where the lessons begin, and sees them through until the test holds. */
-async function learn({ lessons, quest = 1, given, go, meanwhile, habit }: Case, isOver: () => boolean): Promise<void> {
+/** Leads the player to where the lessons begin. */
+async function begin({ lessons, quest = 1, given, go, habit }: Case): Promise<void> {
   await pupil.playUntil(() => pages.mansion.isOnTop() && GuideMain.isMansionReady(), 120_000);
   role.taskMgr.clearMainTaskMap();
   role.taskMgr.parse({ mainTask: { [quest]: { taskId: quest } } }, false);
@@ -394,6 +405,12 @@ async function learn({ lessons, quest = 1, given, go, meanwhile, habit }: Case, 
   pupil.habit = habit ?? null;
   isLoaded = !!habit;
   go?.();
+}
+
+/** And sees them through, until they are done or the test holds. */
+async function learn(one: Case, isOver: () => boolean): Promise<void> {
+  await begin(one);
+  const { lessons, meanwhile } = one;
   const names = lessons.flatMap(([group, ...steps]) => steps.map((step) => GuideMain.getGuideSubKey(group, step)));
   const isDone = (): boolean => {
     meanwhile?.();
@@ -444,14 +461,95 @@ test('who loses the battle before he has found a circle of light is free of its 
 
 test('whoever jumps away from the heroes while he should fill the team is free at once', async () => {
   await pupil.playUntil(() => pages.mansion.isOnTop() && GuideMain.isMansionReady(), 120_000);
-  MyServer.sdPlayer.heroMgr.startingHero.putHero(5, 0);
+  for (let seat = 0; seat < 6; seat++) MyServer.sdPlayer.heroMgr.startingHero.putHero(seat, 0);
   openOnly([[Heroes, E_Guide_Hero.StartingSix]]);
   await pupil.playUntil(() => GuideMain.guideState.inGuide && GuideMain.guideState.third === 3, 20_000);
   await pupil.wait(1000);
-  expect(GuideMain.isInGuideOrWaitToGuide()).toBe(true);
+  // Nobody has told him yet how to do it.
+  expect(GuideMain.guideState.tip?.tipWord).toContain('长按');
   pages.mansion.returnTo();
   await pupil.wait(500);
   expect(GuideMain.isInGuideOrWaitToGuide()).toBe(false);
+});
+
+test('ten draws are taught in the normal pool, whichever the player looks at', async () => {
+  const { Normal, Special } = E_CardPoolType;
+  const drawn = (): (number | undefined)[] => [Normal, Special].map((pool) => role.luckDrawMgr.getLuckDrawInfo(pool)?.totalDrawCount);
+  const [normal = 0, special] = drawn();
+  const given = (player: Player): void => {
+    give(player, E_ResId.DrawCoupon);
+    pages.draw.open(Special);
+  };
+  const go = (): void => void MyServer.sdPlayer.guideMgr.removeFeatureUnlockLog(E_GameFeature.RecruitmentWeapon);
+  await learn({ lessons: [[Short_2, E_Guide_Short_2.DrawCardInNormal]], given, go }, () => false);
+  expect(drawn()).toEqual([normal + 10, special]);
+});
+
+test('the duckling who is called back for his quest is served as the lesson shows', async () => {
+  const go = (): void => {
+    PlotActivateUtils.plotStateMap.put(20, E_PlotState.FinishPlot);
+    plotPeople.recall();
+    enter(FightHall)();
+  };
+  await learn({ quest: 15, lessons: [[Short, E_Guide_Short.UglyDucklingDeviceProject]], go }, () => false);
+});
+
+function readyForBoss(player: Player): void {
+  beforeFirstBoss(player);
+  give(player, E_ResId.Energy);
+}
+
+test('before the first boss the player takes along whom he likes, and stays with his team', async () => {
+  const { heroMgr } = MyServer.sdPlayer;
+  const team = (): number[] =>
+    heroMgr
+      .getHeroTeam(heroMgr.onBattleTeam)
+      ?.getHeroValues()
+      .filter((id) => id > 0) ?? [];
+  const given = (player: Player): void => {
+    readyForBoss(player);
+    const seats = player.heroMgr.getHeroTeam(player.heroMgr.onBattleTeam);
+    for (const seat of seats?.getHeroKeys() ?? []) seats?.putHero(seat, seat ? -1 : CaoCao);
+  };
+  await begin({ lessons: [[Battle, E_Guide_Battle.BgHangupBattleToBoss]], given });
+  const isChosen = (): boolean => GuideLight.listenEventName === 'leave_battle_formation' && !!GuideMain.guideState.light?.showInView;
+  await pupil.playUntil(isChosen, 60_000);
+  const [other] = cellsOf(openWindow(WndBattleFormationsNew).need('scroll_view_root')).filter(
+    (card) => !NodeUtils.need(card, 'battle_in').active,
+  );
+  t.tap(other);
+  await pupil.wait(500);
+  expect(team()).toHaveLength(3);
+  // A long press counts as a tap.
+  const { x, y } = other.toWorld(new Vector2());
+  t.touch('start', x, y);
+  await pupil.wait(1000);
+  t.touch('end', x, y);
+  await pupil.wait(500);
+  expect([team().length, WndMgr.isWindowsInStack(WndHeroUpgradeMain)]).toEqual([2, false]);
+});
+
+const STEERING: Case['lessons'] = [
+  [Battle, E_Guide_Battle.BattleFightMovePlayer],
+  [Short_2, E_Guide_Short_2.BattleFightMovePlayer],
+];
+const canSteer = (): boolean => STEERING.some(([group, step]) => GuideMain.isStepDone(group, step));
+
+test('who skips his first boss reads nothing about fighting, and learns to steer when he fights', async () => {
+  const row = CDBossReward.getData(5);
+  const { skipNeedPower = 0, skipHeroPower = 0 } = row ?? {};
+  assign(row, { skipNeedPower: 1, skipHeroPower: 0 });
+  const lessons: Case['lessons'] = [[Battle, E_Guide_Battle.BgHangupBattleToBoss], ...STEERING];
+  await learn({ lessons, given: readyForBoss }, () => WndMgr.isWindowsInStack(WndBattleWin));
+  await pupil.wait(1000);
+  expect([GuideMain.guideState.tip, canSteer()]).toEqual([null, false]);
+  assign(row, { skipNeedPower, skipHeroPower });
+});
+
+test('where a formation fights nobody is asked to steer', async () => {
+  const go = (): void => fightBoss(E_PlayRule.FormationDefense);
+  await learn({ lessons: STEERING, given: beforeFirstBoss, go }, () => (BDWorld.bossWorld?.gameTime ?? 0) > 3000);
+  expect(canSteer()).toBe(false);
 });
 
 test.each([
@@ -460,7 +558,14 @@ test.each([
 ] as const)('a hand leads from a new look for %s to where it is put on', async (_name, look, id, news) => {
   role.settingsMgt[`${look}Unlock`].put(id, t.platform.now());
   server.sessionOf(role.playerId)?.pushPlayer();
+  // What else he was given comes first.
+  const reward = GameReward.create();
+  reward.putRes(E_ResId.Coin, 1);
+  const other = WndGetReward.open(reward);
   news.checkToOpen(id);
+  await pupil.wait(15_000);
+  expect(pages[look].isOpen).toBe(false);
+  other.close();
   // A poster that becomes due meanwhile waits.
   await pupil.playUntil(() => GuideWeak.inGuide, 20_000);
   let hasPosted = false;

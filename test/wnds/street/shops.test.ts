@@ -30,7 +30,9 @@ import { WndStreetBuildingBuild } from '../../../src/wnds/street/WndStreetBuildi
 import { WndStreetBuildingInside } from '../../../src/wnds/street/WndStreetBuildingInside';
 import { WndStreetBuildingUpgrade } from '../../../src/wnds/street/WndStreetBuildingUpgrade';
 import { WndStreetBusiness } from '../../../src/wnds/street/WndStreetBusiness';
+import { WndStreetSavingsBox } from '../../../src/wnds/street/WndStreetSavingsBox';
 import { signInRich } from '../../support/richPlayer';
+import { cellsOf, textOf } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -65,6 +67,16 @@ test('heroes come and go by slots; who works elsewhere stays there', async () =>
   for (const id of [CaoCao, SunWuKong]) await later(toggleStation(shop, id));
   await later(toggleStation(shop, DaErWen));
   expect([shop.seats, toasts.at(-1)]).toEqual([[CaoCao, SunWuKong], '已满员，请卸下已派驻的格斗家后再操作']);
+});
+
+test('the savings box leads into a shop also where heroes work already', async () => {
+  const wnd = WndStreetSavingsBox.open();
+  await t.run(400);
+  const [working] = cellsOf(wnd.need('scroll_view_root'));
+  expect(NodeUtils.need(working, 'work').active).toBe(true);
+  t.tap(NodeUtils.need(working, 'btn_enter'));
+  await t.run(300);
+  expect(WndMgr.isWindowsInStack(WndStreetBuildingInside)).toBe(true);
 });
 
 test('a shop is built, works and rises', async () => {
@@ -160,11 +172,12 @@ test.each([
   [0, 5, []],
 ])('%i points fly up in steps of %i as %j', (amount, step, flights) => expect(flightsOf(amount, step)).toEqual(flights));
 
-test('a second hero waits until the first one has his slot', async () => {
+test('a second hero waits until the first one has his slot, and takes the next; a second tap for the first one does nothing', async () => {
   const hall = new Place(VENUE, E_BIZVenueType.GravityChamber);
   const [first, second] = MyServer.sdPlayer.heroMgr.getHeroKeys().filter((id) => !hall.isElsewhere(id));
-  expect(await later(Promise.all([toggleStation(hall, first), toggleStation(hall, second)]))).toEqual([true, false]);
-  expect(hall.heroes).toEqual([first]);
+  const changes = [first, first, second].map((id) => toggleStation(hall, id));
+  expect(await later(Promise.all(changes))).toEqual([true, false, true]);
+  expect(hall.heroes).toEqual([first, second]);
 });
 
 test('the level that asks for customers is refused without them and reached with them, even while its window is open', async () => {
@@ -223,6 +236,23 @@ test.each([
   t.tap(wnd.need('btn_receive'));
   await t.run(200);
   expect(role.getRes(E_ResId.Diamond)).toBeGreaterThan(diamonds);
+});
+
+test('a hasty second tap on the last free refresh of a task pays nothing', async () => {
+  await give(({ business, expendItemMgr }) => {
+    expendItemMgr.getExpendItemMap(E_BuyItemType.RefreshHeroTask)?.putExpendItem(Barbecue, ExpendItem.create({ buyCountByFree: 2 }));
+    assign(business.streetMgr.getBuilding(Barbecue)?.heroTask, { heroId: CaoCao, taskGroupId: 1, acceptTime: 0, recvTime: 0 });
+  });
+  const wnd = WndStreetHeroTask.open(null, Barbecue);
+  await t.run(400);
+  const diamonds = role.getRes(E_ResId.Diamond);
+  const price = (): string => textOf(wnd, 'price/num');
+  expect(price()).toBe('免费:1次');
+  for (let i = 0; i < 2; i++) {
+    t.tap(wnd.need('btn_refresh'));
+    await t.run(180);
+  }
+  expect([price(), role.getRes(E_ResId.Diamond)]).toEqual(['x10', diamonds]);
 });
 
 test('customers are looked for as long as the task that asks for them is there', async () => {

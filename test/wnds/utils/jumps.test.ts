@@ -7,9 +7,13 @@ import { CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { samplePlayer } from '../../../src/samples/player';
 import { E_BIZVenueType, E_GameFeature, E_JumpType as J } from '../../../src/shared/enums';
+import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { WndPlayerMain } from '../../../src/wnds/player/WndPlayerMain';
+import { WndStoreMain } from '../../../src/wnds/store/WndStoreMain';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
 import { arrive } from '../../support/arrive';
+import { openWindow } from '../../support/screens';
 
 GuideMain.isWanted = false;
 const { t } = await arrive((player, now) => {
@@ -58,6 +62,15 @@ test.each<[keyof typeof J, string[], E_BIZVenueType?]>([
   expect(JumpPageUtils.curVenue).toBe(venue ?? 0);
 });
 
+test('a way to the window in which the player stands turns it to the right page', async () => {
+  await jump(J.Store);
+  await jump(J.StoreDiamond);
+  expect(openWindow(WndStoreMain).need('page_2').active).toBe(true);
+  await jump(J.Talent);
+  await jump(J.Weapon);
+  expect([shown(), openWindow(WndPlayerMain).need('weapon_box').active]).toEqual([['WndPlayerMain', 'WndStoreMain'], true]);
+});
+
 test('the player is in one hall or in the street, never in both', async () => {
   const { FightHall, GravityChamber, Street } = E_BIZVenueType;
   const way = [
@@ -70,6 +83,15 @@ test('the player is in one hall or in the street, never in both', async () => {
     await jump(type);
     expect([shown().filter((name) => /^Wnd(?:Venue|Street)$/.test(name)), JumpPageUtils.curVenue]).toEqual([[wnd], venue]);
   }
+});
+
+test('the way to the mansion ends at its gate, where the visitors are', async () => {
+  const { scene } = openWindow(WndMansion);
+  const { x, y } = scene;
+  scene.pos(x, -10_000);
+  await jump(J.Mansion);
+  await t.run(1000);
+  expect(scene.y).toBeGreaterThanOrEqual(y);
 });
 
 test('whoever cannot get there is told why, and stays', async () => {

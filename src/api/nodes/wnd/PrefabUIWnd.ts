@@ -61,24 +61,33 @@ export class PrefabUIWnd extends Wnd {
       if (!fullScreen && !node.get(Align)) lowerBelowNotch(node);
       this.fullScreen = fullScreen;
       this.wndAutoMask = autoMask;
-      this.isUnseen = true;
+      // Even if it fails to fill itself it can be closed then.
+      this.awaitSight();
       this.initPrefabUI(node);
       WndMgr.update(false);
       IAsync.dispatch(E_AsyncEvent.PrefabUIOpenComplete, this, true);
       this._openSuccessCloseCb?.close();
       loaded?.(node);
-      this.awaitSight(node);
+      // Its cross is a button only now.
+      this.awaitSight();
       if (popIn && !fullScreen) popUp(node);
     });
   }
 
-  private awaitSight(node: SceneNode): void {
-    const cross = NodeUtils.getChildByName(node, 'btn_close')?.get(PressButton);
-    if (cross) cross.interactable = false;
-    ITimer.once(UNSEEN_MS, this, () => {
-      this.isUnseen = false;
-      if (cross) cross.interactable = true;
-    });
+  /** What comes into view again is as new to the player as what opens. */
+  override takeFocus(): void {
+    if (this.prefabUINode) this.awaitSight();
+  }
+
+  private awaitSight(): void {
+    this.setSeen(false);
+    ITimer.once(UNSEEN_MS, this, this.setSeen, [true]);
+  }
+
+  private setSeen(isSeen: boolean): void {
+    this.isUnseen = !isSeen;
+    const cross = NodeUtils.getChildByName(this.prefabUINode, 'btn_close')?.get(PressButton);
+    if (cross) cross.interactable = isSeen;
   }
 
   /** Fills the layout and binds its buttons. */

@@ -29,13 +29,15 @@ export class Wnd extends MyNode {
   wndSwallowTouchEvent = true;
   /** Opening and closing it moves the focus. */
   wndResetOtherWndFocus = true;
+  /** Its arguments name a page: opened again it is made anew, and shows that. */
+  wndNeedReload = false;
   /** Has just come into view: a tap is still meant for what it has covered, and does not close it. */
   isUnseen = false;
   private priority = E_WndPriority.Normal;
 
   /**
    * Opens the window with the arguments of its `init`. If one of the class is open already, that one comes back to the top as
-   * it is, and these arguments are dropped.
+   * it is, and these arguments are dropped, unless it says `wndNeedReload`.
    */
   static open<W extends Wnd>(this: WndClass<W>, ...args: Parameters<W['init']>): W {
     return WndMgr.push(this, ...args);
@@ -66,7 +68,7 @@ export class Wnd extends MyNode {
 
   /** Whether it shall be made anew instead of coming back to the top. */
   pushNeedReload(): boolean {
-    return false;
+    return this.wndNeedReload;
   }
 
   isResetOtherWndFocus(): boolean {

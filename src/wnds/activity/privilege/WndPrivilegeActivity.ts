@@ -23,6 +23,7 @@ const { PrivilegeCanReceiveDailyCard, FreeVipCanShare, WelfareCanReceiveFreeLimi
 
 export class WndPrivilegeActivity extends PrefabUIWnd {
   override fullScreen = true;
+  override wndNeedReload = true;
   private tabIndex = E_VipType.LifetimeVip;
   private fundTabIndex = E_FundType.PowerRes;
   readonly expose = exposures();

@@ -15,6 +15,7 @@ import { fill } from '../../kit/fill';
 import { loaded } from '../../kit/loaded';
 import { nameOf, showPerson } from '../../kit/person';
 import { ask } from '../../kit/requests';
+import { unhurried } from '../../kit/unhurried';
 import { guideNode, unname } from '../../new_guide/guideNodes';
 import { nextPrice, showPrice } from '../modes/prices';
 import { buyTickets, showTickets } from './arenaViews';
@@ -39,7 +40,9 @@ export class WndArenaVS extends PrefabUIWnd {
     closable(this);
     ShowArenaUtils.showIconNameScore(this.need('my_info'), MyServer.sdPlayer);
     showTickets(this.need('tick_num'));
-    fill(this, { btn_add: buyTickets, btn_refresh: () => this.refresh() });
+    // The first ones may be free, and the next are not.
+    const once = unhurried();
+    fill(this, { btn_add: buyTickets, btn_refresh: once(() => this.refresh()) });
     this.show(opponents);
   }
 

@@ -16,7 +16,7 @@ import { fill } from '../../kit/fill';
 import { onPress } from '../../kit/hold';
 import { revealForQuest } from '../../kit/reveal';
 import { rows } from '../../kit/rows';
-import { GuideLight } from '../../new_guide/GuideLight';
+import { GuideMain } from '../../new_guide/GuideMain';
 import { NEW_GUIDE_FIND_NODE_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameItemUtils } from '../../utils/GameItemUtils';
@@ -49,10 +49,12 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
     shown = heroes.toSorted(order).map(({ configId }) => configId);
     return shown;
   };
+  /** Heroes without a seat come last. */
+  const firstFree = (): number => shown.findIndex((heroId) => !isSeated(heroId));
   const guide = (cell: SceneNode): void => {
     const told = guideNode(LESSON, cell, undefined, () => heroOf.get(cell));
     clicked.set(cell, told);
-    weakNode(cell, [E_TaskType.OnBattleTeamHeroCount], { angle: 90, test: () => hasRoom() && !isSeated(heroOf.get(cell) ?? 0) });
+    weakNode(cell, [E_TaskType.OnBattleTeamHeroCount], { angle: 90, test: () => hasRoom() && heroOf.get(cell) === shown[firstFree()] });
   };
   const introduce = (heroId: number): void => {
     SystemUtils.vibrateShort();
@@ -68,7 +70,8 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
         tap(heroId);
         clicked.get(cell)?.(heroId);
       },
-      held: () => GuideLight.listenEventName !== LESSON && introduce(heroId),
+      // A lesson would wait for him here while he looks at the hero.
+      held: () => !GuideMain.guideState.inGuide && introduce(heroId),
     });
   };
   let cells: ItemCells<number> | null = null;
@@ -76,9 +79,7 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
   const camps = campTabs(root, refresh);
   cells = rows(root, 'scroll_view_root', 'hero_item', list, draw, { ...HERO_GRID, panel: 'main_box' });
   revealAskedCard(root, () => shown);
-  // Heroes without a seat come last.
-  const free = shown.findIndex((heroId) => !isSeated(heroId));
-  revealForQuest(NodeUtils.need(root, 'scroll_view_root'), [E_TaskType.OnBattleTeamHeroCount], free);
+  revealForQuest(NodeUtils.need(root, 'scroll_view_root'), [E_TaskType.OnBattleTeamHeroCount], firstFree());
   return { redraw: () => void cells?.show(), sort: refresh };
 }
 

@@ -55,6 +55,8 @@ export class WndBattleLose extends ResultWindow {
     this.killNum = world.monsterMgr.killMonsterCount;
     this.playTime = world.gameTime;
     this.loadUIPrefab('ui/battle/battle_lose');
+    // It counts also for who closes the game here.
+    if (this.playType === Chapter) bossBattleFail();
     if (MyServer.UnUseServer || isOwnMode || this.playType !== Chapter) {
       this.netMsgLoaded = true;
       return;
@@ -131,10 +133,8 @@ export class WndBattleLose extends ResultWindow {
 
   override destroy(): boolean {
     if (this.destroyed) return false;
-    if (this.playType === Chapter) {
-      if (!ButtonActiveUtils.functionPopShow.get(E_GameFeature.FirstRechargePopup)) WndFirstCharge.battleLoseOpen();
-      bossBattleFail();
-    }
+    if (this.playType === Chapter && !ButtonActiveUtils.functionPopShow.get(E_GameFeature.FirstRechargePopup))
+      WndFirstCharge.battleLoseOpen();
     this.gameReward?.destroy();
     return super.destroy();
   }

@@ -12,6 +12,7 @@ import type { SceneNode } from '../../../engine';
 import {
   E_AsyncEvent,
   E_ClientWeakGuide,
+  E_ExtendBuilding,
   E_ExtendState,
   E_GameFeature,
   E_PlayerPropertyId,
@@ -31,7 +32,7 @@ import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { GUIDE_ENTER_OVERVIEW } from '../../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
-import { isUnlocked } from '../../utils/FeatureUnLockUtils';
+import { FeatureUnLockUtils, isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { pages } from '../../utils/pages';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { showMansionSkins } from './mansionSkins';
@@ -123,6 +124,9 @@ function showExtension(cell: SceneNode, row: CDExtendBuilding, isDone: boolean):
   const isGuided = GuideMain.guideState.overview?.extendType === extendType;
   const report = isGuided ? guideNode('extend_building', button) : null;
   weakNode(button, [E_TaskType.ExpendBuilding, E_TaskType.UnlockVenue], { param: extendType });
+  // Who pays before the feature opens would see nothing of it.
+  const isShut = extendType === E_ExtendBuilding.MiniWorld && !isUnlocked(E_GameFeature.MiniWorld);
+  const shutBy = isShut ? FeatureUnLockUtils.getUnlockTipString(sdPlayer, E_GameFeature.MiniWorld) : '';
   const extend = async (): Promise<void> => {
     if (!(await ask('business/ExtendBuilding', { extendType }))) return;
     report?.(extendType);
@@ -130,8 +134,9 @@ function showExtension(cell: SceneNode, row: CDExtendBuilding, isDone: boolean):
     // What was built stands in the mansion.
     pages.venueOverview.close();
   };
-  const isReady = SDVenue.getExtendState(sdPlayer, extendType) === E_ExtendState.Ready;
-  fill(cell, { btn_extend: [`images/common/btn/${isReady ? 'green' : 'gray'}`, () => void extend()] });
+  const isReady = !shutBy && SDVenue.getExtendState(sdPlayer, extendType) === E_ExtendState.Ready;
+  const tapped = (): void => (shutBy ? SuspendTip.add(shutBy) : void extend());
+  fill(cell, { btn_extend: [`images/common/btn/${isReady ? 'green' : 'gray'}`, tapped] });
 }
 
 function showPrivileges(page: SceneNode): void {

@@ -72,17 +72,23 @@ export class StreetShop {
     const reveal = (): void => layer.scrollTo(id);
     const told = guideNode('street_to_enter_build', house, undefined, id);
     this.report = () => told(id);
-    const { BuildingWork, BuildingAccredit, BuildingLevel, UnlockBuilding } = E_TaskType;
+    const { BuildingWork, BuildingAccredit, BuildingLevel } = E_TaskType;
     weakNode(house, [BuildingWork, BuildingAccredit, BuildingLevel], { param: id, hasHandLight: true, reveal });
     if (stageOf(id) === E_ShopStage.Lot) {
       initDaiKaiFa(sign, id, layer);
-      weakNode(sign, [UnlockBuilding], { test: () => this.isWanted, angle: 270, outside: true, reveal });
+      this.leadTo(sign);
     }
     this.updateBuildingShow();
   }
 
   private get isWanted(): boolean {
     return this.id === (GuideWeak.taskConfig?.param[0] ?? nextShop());
+  }
+
+  /** For quests that want the shop open. */
+  private leadTo(node: SceneNode): void {
+    const reveal = (): void => this.layer.scrollTo(this.id);
+    weakNode(node, [E_TaskType.UnlockBuilding], { test: () => this.isWanted, angle: 270, outside: true, reveal });
   }
 
   contains(point: Point): boolean {
@@ -133,6 +139,7 @@ export class StreetShop {
     const { x, y, height } = this.house;
     this.site = assign(new UnlockVenueEffectNode(start, end), { x, y: y + height / 3, scale: SITE_SCALES[id] ?? SITE_SCALE });
     layer.layers[E_BIZZIndex.OverActor].addChild(this.site, 100);
+    this.leadTo(this.site);
     ITimer.once(end - ITimer.getServerTime() + FINISH_MS, layer, () => this.updateBuildingShow());
   }
 
@@ -169,12 +176,7 @@ export class StreetShop {
         else flashes[at] = animate(star, [{ set: { scale: 0 } }, { to: { scale: 1 }, in: 0.5 }, 0.1, { set: { scale: 0 } }]);
       });
       const told = guideNode(OPEN_NODE, box);
-      weakNode(box, [E_TaskType.UnlockBuilding], {
-        test: () => this.isWanted,
-        angle: 270,
-        outside: true,
-        reveal: () => layer.scrollTo(id),
-      });
+      this.leadTo(box);
       fill(box, {
         '': () => {
           told();

@@ -31,9 +31,9 @@ export function stageOf(shop: number): E_ShopStage {
 
 export const isOpen = (shop: number): boolean => stageOf(shop) === E_ShopStage.Open;
 
-/** For quests that name no shop: one that waits to be opened, or the lot that asks least of the player. */
+/** For quests that name no shop: one that waits to be opened, or is being built, or the lot that asks least of the player. */
 export function nextShop(): number {
   const shops = CDBlockBuilding.dataMap.getValues().toSorted((a, b) => a.needPlayerLevel - b.needPlayerLevel);
   const first = (stage: E_ShopStage): number | undefined => shops.find(({ id }) => stageOf(id) === stage)?.id;
-  return first(E_ShopStage.Ready) ?? first(E_ShopStage.Lot) ?? 0;
+  return first(E_ShopStage.Ready) ?? first(E_ShopStage.UnderConstruction) ?? first(E_ShopStage.Lot) ?? 0;
 }

@@ -65,15 +65,18 @@ export class WndHeroEquipRecastConfirm extends PrefabUIWnd {
       };
       this.click('old_attribute', choose(false), 'none');
       this.click('new_attribute', choose(true), 'none');
-      this.click('btn_retry', async () => {
+      const giveUp = (which: string, act: () => unknown): unknown =>
+        WndConfirmDialog.open('放弃高评级属性', `${which}附加属性的评级更高，确定要放弃吗？`, (yes) => yes && act());
+      const retry = async (): Promise<void> => {
         if (await ask('hero/equip/HeroEquipRecast', { equipId: waitingEquip()?.id ?? 0, lockArr: [...locks] })) choose(gain() >= 0)();
-      });
+      };
+      this.click('btn_retry', () => (gain() > 0 ? giveUp('新的', retry) : retry()));
       const keep = async (): Promise<void> => {
         if (await ask('hero/equip/HeroEquipRecastConfirm', { isNew: this.isNew })) this.close();
       };
       this.click('btn_confirm', () => {
         if (this.isNew ? gain() >= 0 : gain() <= 0) return keep();
-        return WndConfirmDialog.open('放弃高评级属性', '另一组附加属性的评级更高，确定要放弃吗？', (yes) => yes && keep());
+        return giveUp('另一组', keep);
       });
       this.isNew = gain() >= 0;
       follow(this, () => this.draw(locks), HeroEquipMgr, E_AsyncEvent.PlayerResUpdate);

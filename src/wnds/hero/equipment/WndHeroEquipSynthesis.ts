@@ -113,9 +113,9 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
     this.draw();
   }
 
-  /** Puts in what is needed: for the chosen recipe, else for the lowest colour that has enough. The least raised go first; locked ones stay. */
+  /** Puts in what is needed: for the chosen recipe, else for the lowest colour that has enough. The least raised go first, those that were quenched last: that never comes back. Locked ones stay. */
   fillUp(): void {
-    const free = (this.pieces?.selEquipList ?? []).filter(({ isLock }) => !isLock).sort((a, b) => HeroEquipUtils.cmpQuality(b, a));
+    const free = (this.pieces?.selEquipList ?? []).filter(({ isLock }) => !isLock).sort(byLoss);
     const first = this.recipe ? null : free.find((equip) => hasEnough(free, equip));
     if (!this.recipe && !first) SuspendTip.add('没有足够的同部位同品质装备');
     if (first) this.place(first.id);
@@ -180,6 +180,10 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
     animate(tip, [{ set: { opacity: 255 } }, 1, { to: { opacity: 32 }, in: 0.2 }, () => (tip.active = false), then]);
   }
 }
+
+const colourOf = ({ basicConfig }: HeroEquip): number => basicConfig?.color ?? 0;
+const byLoss = (a: HeroEquip, b: HeroEquip): number =>
+  colourOf(a) - colourOf(b) || a.quenchLevel - b.quenchLevel || HeroEquipUtils.cmpQuality(b, a);
 
 function hasEnough(free: readonly HeroEquip[], { basicConfig: row }: HeroEquip): boolean {
   const needed = CDSynthesis.getData((row?.color ?? 0) + 1)?.expendNum ?? Infinity;

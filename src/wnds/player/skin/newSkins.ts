@@ -7,6 +7,7 @@ import { E_ClientWeakGuide, E_MutualExclusionWnd } from '../../../shared/enums';
 import { celebrations } from '../../com/comHooks';
 import { oncePerLogin } from '../../kit/oncePerLogin';
 import { onTurn } from '../../kit/Poster';
+import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
@@ -27,7 +28,7 @@ class NewSkins {
     waitToOpenList.length = 0;
     onTurn(
       this.turn,
-      () => waitToOpenList.length > 0 && !celebrations.some((wnd) => WndMgr.isWindowsInStack(wnd)),
+      () => waitToOpenList.length > 0 && !GuideMain.isPopupOpen() && !celebrations.some((wnd) => WndMgr.isWindowsInStack(wnd)),
       () => {
         this.shown = waitToOpenList.shift() ?? 0;
         this.present(this.shown);

@@ -110,6 +110,19 @@ test('after the free duels a ticket pays, and who gives up loses points', async 
   expect(await call('pvp/PVPChallengeResult', { isWin: true })).toBeNull();
 }, 30_000);
 
+test('a hasty second tap on the last free choice of rivals pays nothing', async () => {
+  await give(() => assign(SDExpendItem.getExpendItem(role, E_BuyItemType.RefreshPVPOpponent), { buyCountByFree: 4 }));
+  WndArenaVS.open();
+  const wnd = await shown(WndArenaVS);
+  const diamonds = role.getRes(E_ResId.Diamond);
+  for (let i = 0; i < 2; i++) {
+    t.tap(wnd.need('btn_refresh'));
+    await t.run(180);
+  }
+  expect([textOf(wnd, 'refresh_price/res_num'), role.getRes(E_ResId.Diamond)]).toEqual(['x10', diamonds]);
+  wnd.close();
+});
+
 test('bands are named by their last ranks, and the own panel belongs to the own division', async () => {
   WndArenaRewardInfo.open();
   const wnd = await shown(WndArenaRewardInfo);

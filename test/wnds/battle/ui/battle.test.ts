@@ -176,11 +176,11 @@ test('giving up loses the battle', async () => {
   const pause = await shown(WndBattlePause, 'btn_give_up');
   expect(world.pauseGame.size()).toBeGreaterThan(0);
   t.tap(NodeUtils.need(pause, 'btn_give_up'));
-  t.tap(NodeUtils.need(await shown(WndConfirmDialog, 'btn_confirm'), 'btn_confirm'));
-  const lost = await shown(WndBattleLose, 'main_bg');
-  // The tutorial lends a weapon after the first lost boss fight.
+  const confirm = NodeUtils.need(await shown(WndConfirmDialog, 'btn_confirm'), 'btn_confirm');
+  // The tutorial lends a weapon after the first lost boss fight, also to who closes the game here.
   GuideMain.GUIDE_ENABLE = true;
-  lost.close();
+  t.tap(confirm);
+  await shown(WndBattleLose, 'main_bg');
   GuideMain.GUIDE_ENABLE = false;
   expect(GuideMain.isStepDone(E_Guide_Main.TrialWeapon, E_Guide_TrialWeapon.FailBattle)).toBe(true);
 });

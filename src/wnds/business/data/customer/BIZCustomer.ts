@@ -202,10 +202,8 @@ export class BIZCustomer {
     const actor = BIZCustomer.create(hall, typeId, fromType);
     if (!actor) return null;
     if (hall.venue.queue) BIZQueue.removeActor(hall.venue.queue, actor);
-    if (figure !== hall) {
-      assign(actor, { x: figure.x, y: figure.y });
-      if (fromType === from.PlotWish) IAsync.dispatch(E_AsyncEvent.PlotWishCustomerToNewActor, figure.uniqId, actor.uniqId);
-    }
+    if (figure !== hall) assign(actor, { x: figure.x, y: figure.y });
+    if (fromType === from.PlotWish) IAsync.dispatch(E_AsyncEvent.PlotWishCustomerToNewActor, figure.uniqId, actor.uniqId);
     actor.customer.visitDoneEnter = actor.customer.visitDonePrimary = true;
     return actor;
   }
