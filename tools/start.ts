@@ -33,7 +33,7 @@ let isOpen = false;
 let hasNewTables = false;
 watch(pageBundle(true, PROGRAM))
   .on('change', (file) => {
-    hasNewTables ||= file.includes('src/data/excel');
+    hasNewTables ||= /src\/(?:data\/excel|shared\/enums)/.test(file);
   })
   .on('event', async (event) => {
     if (event.code !== 'BUNDLE_END' && event.code !== 'ERROR') return;
