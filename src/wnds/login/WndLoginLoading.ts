@@ -25,6 +25,8 @@ import { LoginTip } from './LoginTip';
 
 /** Layouts that are there when the game begins. */
 export const PRE_LOAD_PREFABS: readonly string[] = [
+  'login/login_bg',
+  'login/login',
   'business/venue/mansion',
   'login/wnd_trans',
   'business/street/night_mask',
@@ -43,8 +45,10 @@ export const PRE_LOAD_PREFABS: readonly string[] = [
   'ui/store/passport_main',
   'ui/activity/privilege_activity',
 ];
-/** Those among them that open without a load ever after. */
+/** Those among them that open without a load ever after. Whoever has lost his line comes back to the login, and can load nothing. */
 const NOT_FREE_PREFABS = [
+  'login/login_bg',
+  'login/login',
   'business/venue/mansion',
   'ui/com/suspend_tip',
   'ui/com/get_reward',

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../../server/LocalServer';
 import { useSettings } from '../../../src/api/net/settings';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { ResCleaner } from '../../../src/api/nodes/utils/ResCleaner';
 import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -158,7 +159,12 @@ test('a new account reads the agreement, gets its role and arrives, whatever goe
 });
 
 test('a returning player chooses his server and arrives', async () => {
+  // Without a line no file comes, and what nothing shows may have been cleaned up.
+  ResCleaner.clean();
+  const files = vi.spyOn(assets.source, 'read').mockImplementation((_path, _kind, done) => done(null));
   const login = await leave();
+  expect(openWindow(WndLoginBg).prefabUINodeLoaded).toBe(true);
+  files.mockRestore();
   expect([login.need('account/input', EditBox).text, login.need('password/input', EditBox).text]).toEqual(['test1', '']);
   const { checked } = login.need('toggle', CheckBox);
   type(login, 'test2', 'x');
