@@ -174,19 +174,27 @@ test('what hangs over a shop leads into it like its house', async () => {
   }
 });
 
-test('a quest for any shop leads to one lot, or to the site where one is being built', async () => {
-  const quest = CDMainQuest.dataMap.getValues().find(({ questType, param }) => questType === E_TaskType.UnlockBuilding && !param.length);
-  GuideWeak.taskConfig = quest ?? null;
+test('a quest for any shop leads to one lot, or to the site where the last one is being built', async () => {
+  const row = CDMainQuest.dataMap.getValues().find(({ questType, param }) => questType === E_TaskType.UnlockBuilding && !param.length);
+  const quest = assign(new CDMainQuest(), { ...row });
+  GuideWeak.taskConfig = quest;
   const leadsTo = async (change = (): void => {}): Promise<string[]> => {
     await openStreet(() => {
       for (const { id } of MyServer.sdPlayer.business.streetMgr.getBuildingValues()) recordOf(id).unlockTime = 1;
       change();
     });
-    const leading = [...weakNodes].filter((entry) => entry.node.activeInHierarchy && quest && servesQuest(entry, quest));
+    const leading = [...weakNodes].filter((entry) => entry.node.activeInHierarchy && servesQuest(entry, quest));
     return leading.map(({ node }) => node.name);
   };
   expect(await leadsTo()).toEqual([expect.stringMatching(/_build$/)]);
   expect(await leadsTo(build)).toEqual(['site']);
+  // More can be built meanwhile.
+  quest.target = MyServer.sdPlayer.business.streetMgr.getBuildingKeys().length + 1;
+  const grow = (): void => {
+    for (const id of [E_ResId.Coin, E_ResId.Experience]) MyServer.sdPlayer.putRes(id, 1e9);
+    build();
+  };
+  expect(await leadsTo(grow)).toEqual([expect.stringMatching(/_build$/)]);
 });
 
 test('heroes are stationed in a shop from its menu, once that is unlocked', async () => {

@@ -82,7 +82,8 @@ export class StreetShop {
   }
 
   private get isWanted(): boolean {
-    return this.id === (GuideWeak.taskConfig?.param[0] ?? nextShop());
+    const { taskConfig: quest } = GuideWeak;
+    return this.id === (quest?.param[0] ?? nextShop(quest?.target));
   }
 
   /** For quests that want the shop open. */

@@ -5,6 +5,7 @@ import { CDBlockBuilding } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import type { Building } from '../../../data/struct';
 import { CEBlockBuildingLevel } from '../../../shared/excel_extend/street';
+import { SDStreet } from '../../../shared/server_data/SDStreet';
 
 export enum E_ShopStage {
   /** Nobody has built there yet. */
@@ -31,9 +32,15 @@ export function stageOf(shop: number): E_ShopStage {
 
 export const isOpen = (shop: number): boolean => stageOf(shop) === E_ShopStage.Open;
 
-/** For quests that name no shop: one that waits to be opened, or is being built, or the lot that asks least of the player. */
-export function nextShop(): number {
+/**
+ * For quests that name no shop and want so many: one that waits to be opened; the lot that asks least of the player, as long as more
+ * are wanted and he can build there; else what is being built.
+ */
+export function nextShop(wanted = 0): number {
   const shops = CDBlockBuilding.dataMap.getValues().toSorted((a, b) => a.needPlayerLevel - b.needPlayerLevel);
   const first = (stage: E_ShopStage): number | undefined => shops.find(({ id }) => stageOf(id) === stage)?.id;
-  return first(E_ShopStage.Ready) ?? first(E_ShopStage.UnderConstruction) ?? first(E_ShopStage.Lot) ?? 0;
+  const lot = first(E_ShopStage.Lot) ?? 0;
+  const begun = shops.filter(({ id }) => stageOf(id) > E_ShopStage.Lot).length;
+  const isLotNext = begun < wanted && SDStreet.isBuildingCanBuild(MyServer.sdPlayer, lot);
+  return first(E_ShopStage.Ready) ?? (isLotNext ? lot : (first(E_ShopStage.UnderConstruction) ?? lot));
 }

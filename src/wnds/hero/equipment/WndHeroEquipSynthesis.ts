@@ -113,7 +113,10 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
     this.draw();
   }
 
-  /** Puts in what is needed: for the chosen recipe, else for the lowest colour that has enough. The least raised go first, those that were quenched last: that never comes back. Locked ones stay. */
+  /**
+   * Puts in what is needed: for the chosen recipe, else for the lowest colour that has enough. The least raised go first, and those
+   * that were quenched last: that never comes back. Locked ones stay.
+   */
   fillUp(): void {
     const free = (this.pieces?.selEquipList ?? []).filter(({ isLock }) => !isLock).sort(byLoss);
     const first = this.recipe ? null : free.find((equip) => hasEnough(free, equip));
