@@ -46,8 +46,9 @@ function recruit({ heroMgr }: Player, team: readonly Hero[], index: number): voi
   seats?.clearHeroMap();
   heroMgr.clearHeroMap();
   for (const [seat, { configId, level, starLevel, subStarLevel }] of team.entries()) {
+    // For a hero whose row is gone any other will do.
     const score = CDHeroBase.getData(configId)?.score;
-    const equals = CDHeroBase.dataMap.getValues().filter((row) => row.score === score && !heroMgr.getHero(row.id));
+    const equals = CDHeroBase.dataMap.getValues().filter((row) => row.score === (score ?? row.score) && !heroMgr.getHero(row.id));
     const { id } = equals[(index * 5 + seat) % equals.length];
     heroMgr.putHero(id, Hero.create({ configId: id, level, starLevel, subStarLevel }));
     seats?.putHero(seat, id);

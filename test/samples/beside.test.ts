@@ -3,7 +3,6 @@ import { beforeAll, expect, test } from 'vitest';
 import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
 import type { Wnd } from '../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
-import { ExcelData } from '../../src/data/ExcelData';
 import { startHeadless } from '../../src/engine/testing';
 import '../../src/game/GameInterface';
 import '../../src/samples/all';
@@ -17,7 +16,6 @@ beforeAll(async () => {
   t = await startHeadless({ scene: 'game' });
   t.step();
   loadTables();
-  ExcelData.loadedCount = ExcelData.loadMaxCount;
 });
 
 async function clickBeside(x: number): Promise<void> {

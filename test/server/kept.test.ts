@@ -7,7 +7,7 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
 import * as excel from '../../src/data/excel';
-import { ChallengeLog, DeviceTraining, Event, Goods, MeetingStarJoin, TaskInfo, TaskMap, TenantPlayer } from '../../src/data/struct';
+import { ChallengeLog, DeviceTraining, Event, Goods, Hero, MeetingStarJoin, TaskInfo, TaskMap, TenantPlayer } from '../../src/data/struct';
 import { platform } from '../../src/engine';
 import { samplePlayer } from '../../src/samples/player';
 import {
@@ -291,6 +291,10 @@ test('whoever stood on what a release has removed goes on behind it, and what he
   expect(book.getTaskKeys()).toEqual(CEBusinessBookQuest.questMap.get(taskMgr.businessBookLevel)?.getKeys());
   expect(SDEvent.getUndeployHeroList(player)).toContain(deployExclusiveHero);
   expect(meetingStarMgr.joinInfo.size()).toBe(0);
+  // The arena makes rivals to the measure of his team.
+  heroMgr.putHero(GONE, Hero.create({ configId: GONE, level: 5 }));
+  heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.putHero(0, GONE);
+  expect(call('pvp/PVPGetRank')).not.toBeNull();
   const [quest] = taskMgr.getMainTaskKeys();
   expect(SDTask.getMainTaskProcess(player, quest)).toBeLessThan(excel.CDMainQuest.getData(quest)?.target ?? 0);
   expect(SDBattleLevel.levelToStr(chapter)).toBe('2-2-1');

@@ -5,6 +5,7 @@ import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { app, assets, PressButton, type SceneNode, Vector2 } from '../../src/engine';
 import { touchTargets } from '../../src/engine/input/targets';
 import type { Driver } from '../../src/engine/testing';
+import { gameHooks } from '../../src/game/gameHooks';
 import { E_JumpType } from '../../src/shared/enums';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
 import { JumpPageUtils } from '../../src/wnds/utils/JumpPageUtils';
@@ -12,8 +13,6 @@ import { pages } from '../../src/wnds/utils/pages';
 
 /** What no player should ever read. */
 const BROKEN_TEXT = /undefined|NaN|Infinity|\[object|\bnull\b|没有处理|参数错误/;
-/** He stays in the game. */
-const SHUNNED = /change_server/;
 /** The share of taps that go to any place, for what is no button: people, devices, the ground. */
 const STRAY = 0.12;
 const PAUSES_MS = [50, 300, 300, 600, 600, 1500];
@@ -49,6 +48,8 @@ export class Roamer {
   ) {
     this.dice = new Random(seed);
     vi.spyOn(console, 'error').mockImplementation((...args) => this.note(...args));
+    // He stays in the game.
+    vi.spyOn(gameHooks, 'changeServer').mockImplementation(() => {});
     const add = SuspendTip.add.bind(SuspendTip);
     vi.spyOn(SuspendTip, 'add').mockImplementation((...args) => {
       const tip = String(args[0]);
@@ -86,7 +87,7 @@ export class Roamer {
   }
 
   private choose(): Omit<Target, 'node'> {
-    const targets = [...targetsBelow(app.scene?.root as SceneNode)].filter(({ key }) => !SHUNNED.test(key));
+    const targets = [...targetsBelow(app.scene?.root as SceneNode)];
     if (!targets.length || this.dice.randBySeed(1) < STRAY)
       return { key: 'anywhere', place: new Vector2(this.dice.random(0, WndMgr.sw), this.dice.random(0, WndMgr.sh)) };
     const fewest = Math.min(...targets.map(({ key }) => this.timesTapped(key)));

@@ -10,6 +10,8 @@ import { touchTargets } from '../../src/engine/input/targets';
 import { startHeadless } from '../../src/engine/testing';
 import { samples } from '../../src/samples/all';
 import { samplePlayer } from '../../src/samples/player';
+import { SDKMain } from '../../src/sdk/SDKMain';
+import { E_GoodsBuyMethod } from '../../src/shared/enums';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
 import { WndGuideLight } from '../../src/wnds/new_guide/WndGuideLight';
 import { targetsBelow } from './Roamer';
@@ -21,7 +23,7 @@ const AGAIN_MS = 180;
 
 /**
  * A hasty player taps each button of every nth sample twice. His second tap meets whatever has opened meanwhile: it neither closes
- * that nor spends anything in it. What the same button sells one by one may go as fast as he likes.
+ * that nor spends anything in it, money neither. What the same button sells one by one may go as fast as he likes.
  */
 export async function checkDoubleTaps(part: number, parts: number): Promise<void> {
   const t = await startHeadless({ scene: 'game' });
@@ -29,6 +31,7 @@ export async function checkDoubleTaps(part: number, parts: number): Promise<void
   GuideMain.isWanted = false;
   const { role, give } = await signInRich(t);
   const { wsClient } = MyServer;
+  const pay = vi.spyOn(SDKMain, 'pay');
   // Cells are made from this layout.
   Loader.loadRes('prefabs/ui/com/item_all', 'prefab', () => {});
   await t.run(100);
@@ -61,10 +64,12 @@ export async function checkDoubleTaps(part: number, parts: number): Promise<void
 
   async function tap({ x, y }: Vector2, ms: number): Promise<number[]> {
     const before = role.res.getKeys().map((id) => role.res.get(id) ?? 0);
+    pay.mockClear();
     await attempt(() => t.touch('start', x, y));
     await attempt(() => t.touch('end', x, y));
     await attempt(() => t.run(ms));
-    return role.res.getKeys().filter((id, i) => (role.res.get(id) ?? 0) < before[i]);
+    const ordered = pay.mock.calls.filter(([{ currencyType }]) => currencyType === E_GoodsBuyMethod.Cash).map(([{ goodsId }]) => goodsId);
+    return [...role.res.getKeys().filter((id, i) => (role.res.get(id) ?? 0) < before[i]), ...ordered];
   }
 
   const hit = (place: Vector2): SceneNode | undefined => touchTargets(app.scene?.root as SceneNode, place)[0];

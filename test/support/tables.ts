@@ -1,3 +1,4 @@
+import { ExcelData } from '../../src/data/ExcelData';
 import * as excel from '../../src/data/excel';
 import type { AnyTable } from '../../src/data/excelFile';
 import type { Columns, Row } from '../../src/data/table';
@@ -27,6 +28,8 @@ export function loadChangedTables(change: () => void): void {
   fillSampleTables();
   change();
   CEExcel.init();
+  // The loading screen would clear them, and read them anew from a file that isn't there.
+  ExcelData.loadedCount = ExcelData.loadMaxCount;
 }
 
 /** Gives a table these rows alone; columns that are left out are 0 or empty. Indexes that stand already don't see it. */

@@ -47,8 +47,9 @@ export class Place {
     return this.kind === VENUE ? business.getVenue(this.id) : business.streetMgr.getBuilding(this.id);
   }
 
+  /** Nobody can work where it is still being built. */
   get isOwned(): boolean {
-    return !!this.record;
+    return !!this.record?.unlockTime;
   }
 
   get capacity(): number {

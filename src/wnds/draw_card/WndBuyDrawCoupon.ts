@@ -33,6 +33,6 @@ export class WndBuyDrawCoupon extends PrefabUIWnd {
       },
     });
     showRewards(this.need('reward_list'), [[E_RewardType.Res, expendItem, count]], { scale: 1 });
-    restBox(this.need('check_layout'), seenMarks.buyDrawCoupon, this.need('btn_cancel'));
+    restBox(this.need('check_layout'), seenMarks.buyDrawCoupon, this.need('btn_buy'));
   }
 }

@@ -1,14 +1,16 @@
 // The event house and its agents: what the next level costs, and what they have earned with theirs.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { E_Timer } from '../../api/timer/E_Timer';
 import type { CDEventHouseLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { EventMgr, Hero } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { E_AsyncEvent, E_RedPointType } from '../../shared/enums';
+import { E_AsyncEvent, E_MsgCode, E_RedPointType } from '../../shared/enums';
 import { CEEventHouseLevel } from '../../shared/excel_extend/customerEvent';
 import { SDEvent } from '../../shared/server_data/SDEvent';
+import { priceOfEventHouseLevel } from '../../shared/server_data/terms';
 import { showCost, showNeed } from '../kit/amounts';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
@@ -26,7 +28,10 @@ export class WndEventsFile extends PrefabUIWnd {
   override initPrefabUI(root: SceneNode): void {
     closable(this);
     const { heroMgr } = MyServer.sdPlayer;
-    this.click('btn_upgrade', () => ask('event/EventHouseLevelUp', {}));
+    this.click('btn_upgrade', () => {
+      if (priceOfEventHouseLevel(MyServer.sdPlayer) === E_MsgCode.ConditionNotMet) SuspendTip.add('完成更多委托，经验足够后可升级');
+      else ask('event/EventHouseLevelUp', {});
+    });
     RedPointUtils.setRedPoint(this.need('btn_upgrade'), [[E_RedPointType.eventsRoomCanUpgrade]]);
     follow(this.need('house_box'), () => this.drawHouse(), EventMgr, E_AsyncEvent.PlayerResUpdate);
     const exp = (id: number): number => heroMgr.getHero(id)?.heroAgent.experience ?? 0;

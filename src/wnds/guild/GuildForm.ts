@@ -44,7 +44,8 @@ export class GuildForm {
   ) {
     this.look = { ...look };
     this.selLimitLevel = look.joinNeedLevel;
-    for (const [i, tag] of look.tagArr.entries()) this.tagSelectMap.set(i + 1, tag);
+    // The server takes none that a release has removed.
+    for (const [i, tag] of look.tagArr.entries()) if (CDGuildLabel.getData(tag)) this.tagSelectMap.set(i + 1, tag);
     this.initFlag();
     this.initNotice();
     this.initTagShowList();

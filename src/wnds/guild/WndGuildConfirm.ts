@@ -78,6 +78,6 @@ export class WndGuildConfirm extends GuildWnd {
 
   private showRemoval(playerName: string): void {
     fill(this, { question: `<color=#512811>是否确定要将成员<color=#e9653c>${escapeText(playerName)}</c>踢出联盟?</color>` });
-    restBox(NodeUtils.need(this, 'check_box'), seenMarks.removeMember, this.need('btn_cancel'));
+    restBox(NodeUtils.need(this, 'check_box'), seenMarks.removeMember, this.need('btn_confirm'));
   }
 }

@@ -16,7 +16,7 @@ export abstract class TeamQuestion extends PrefabUIWnd {
   protected showButtons(mark: SeenMark): void {
     this.click('btn_confirm', () => this.answer(1));
     this.click('btn_cancel', () => this.close());
-    restBox(this.need('check_layout'), mark, this.need('btn_cancel'));
+    restBox(this.need('check_layout'), mark, this.need('btn_confirm'));
   }
 
   protected answer(answer: number): void {

@@ -4,16 +4,19 @@ import type { SceneNode } from '../../engine';
 import type { SeenMark } from '../utils/seenMarks';
 
 /**
- * "Not again today": a box with its "check", which silences something until midnight. Where that is a question, the button that
- * says no takes the tick back: what comes next would be a yes that nobody has given.
+ * "Not again today": a box with its "check", which silences something until midnight. Where that is a question, it counts only with
+ * the button that says yes: what comes next would else be a yes that nobody has given, however the player got out of it.
  */
-export function restBox(box: SceneNode, mark: SeenMark, no?: SceneNode): void {
+export function restBox(box: SceneNode, mark: SeenMark, yes?: SceneNode): void {
   const tick = NodeUtils.need(box, 'check');
   tick.active = mark.isResting;
-  Button.addDefaultListener(box, () => {
-    tick.active = !tick.active;
+  const keep = (): void => {
     if (tick.active) mark.restToday();
     else mark.text = '';
+  };
+  Button.addDefaultListener(box, () => {
+    tick.active = !tick.active;
+    if (!yes) keep();
   });
-  if (no) Button.addDefaultListener(no, () => void (mark.text = ''));
+  if (yes) Button.addDefaultListener(yes, keep);
 }

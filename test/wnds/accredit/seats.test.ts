@@ -2,10 +2,12 @@ import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDHeroBase, CDStarBusinessSkill } from '../../../src/data/excel';
+import { MyServer } from '../../../src/data/MyServer';
 import { Hero } from '../../../src/data/struct';
 import { RichText, type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_BIZVenueType } from '../../../src/shared/enums';
+import { SDHero } from '../../../src/shared/server_data/SDHero';
 import '../../../src/game/GameInterface';
 import { Place, VENUE } from '../../../src/wnds/accredit/Place';
 import { sortHeroListForMansion } from '../../../src/wnds/accredit/stationing';
@@ -79,6 +81,17 @@ test('the list shows whom the page was opened for', async () => {
   await t.run(1500);
   expect(cellsOf(page.need('hero_box')).filter((cell) => NodeUtils.need(cell, 'selected').active)).toHaveLength(1);
   page.close();
+});
+
+test('each place that is offered takes somebody in: none is while it is being built', async () => {
+  const offered = Place.all(VENUE).filter(({ isOwned }) => isOwned);
+  for (const place of offered) {
+    const free = MyServer.sdPlayer.heroMgr.getHeroKeys().find((id) => !SDHero.isAccrediting(MyServer.sdPlayer, id)) ?? 0;
+    const answer = place.put(0, free);
+    await t.run(100);
+    expect([place.id, await answer]).toEqual([place.id, true]);
+  }
+  expect(offered.length).toBeGreaterThan(1);
 });
 
 test('what a hero does for customers is told as his star has it, also between two stars that name it', async () => {

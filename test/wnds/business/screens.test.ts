@@ -368,6 +368,15 @@ test('the catalogue sells the next level of a device that is complete, also to w
   const levels = [await tryWith(0), await tryWith(rowOf(row, 1)?.subLevelNum ?? 0)];
   await give((player) => player.putRes(Experience, experience));
   expect(levels).toEqual([1, 2]);
+  // Nobody can buy for a hall that is still being built.
+  const { AbilityChamber } = E_BIZVenueType;
+  const { buildingTime, unlockTime } = role.business.getVenue(AbilityChamber) ?? expect.fail();
+  const wnd = WndDeviceLevelUp.open(FightHall);
+  await t.run(600);
+  t.tap(need(wnd, `tab_${AbilityChamber}`));
+  await t.run(100);
+  expect([buildingTime > 0, unlockTime, need(wnd, `page_${AbilityChamber}`).active]).toEqual([true, 0, false]);
+  wnd.close();
 });
 
 test('themes turn by one page for a drag, at once, and by a tap beside the middle', async () => {

@@ -160,6 +160,8 @@ test('the president takes people in, gives them jobs, removes them, and changes 
 
   WndMgr.close(WndGuildManage);
   await t.run(500);
+  // A release has removed its tag.
+  Object.assign(GuildBase.curGuildBaseInfo ?? {}, { tagArr: [9999] });
   await tap(WndGuildMemberInfo, 'btn_rewrite');
   await tap(WndGuildChangeInfo, 'level_condition_box');
   await tap(WndGuildChangeInfo, 'condition_box', 1);

@@ -94,7 +94,8 @@ test('who takes a seat is asked about once a day, and inherits the level', async
   const seat = middle(wnd.need('showing_hero_node_1'));
   await carry(wnd, seat);
   const question = WndMgr.getWindowsByClass(WndHeroConfirmDialog) ?? expect.fail();
-  // Closed without an answer: the hero is free again.
+  // Closed without an answer: the hero is free again, and the tick counts for nothing.
+  t.tap(question.need('check_layout'));
   question.close();
   await t.run(100);
   expect(team()[0]).toBe(SunWuKong);

@@ -28,7 +28,7 @@ import { WndNoticeBox } from '../../../src/wnds/login/WndNoticeBox';
 import { WndServerSelect } from '../../../src/wnds/login/WndServerSelect';
 import { openWindow } from '../../support/screens';
 import { DEVELOPED, signIn, startServer } from '../../support/server';
-import { loadTables } from '../../support/tables';
+import { fillSampleTables } from '../../support/tables';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 
@@ -38,7 +38,7 @@ GameMain.hasLogin = true;
 const t = await startHeadless({ scene: 'game' });
 const stored = vi.spyOn(t.platform.storage, 'setItem');
 
-loadTables();
+fillSampleTables();
 const tables = Object.values<AnyTable & { dataMap: { getValues(): object[] } }>(excel);
 const allRows = new Uint8Array(writeExcel(tables.map((table) => ({ table, rows: table.dataMap.getValues() as TableRows }))));
 let tableFile: Uint8Array<ArrayBuffer> | null = null;

@@ -152,7 +152,7 @@ test('the association: the level to show first, and the experience of the day', 
 
 test('cards: the offer for two months ends with its purchase; three cards together give one thing more', async () => {
   const wnd = WndPrivilegeActivity.open(0, -E_VipType.MonthVip);
-  await t.run(400);
+  await t.run(500);
   expect([wnd.need('double_month_layer').active, wnd.need('tab_-201').active]).toEqual([true, true]);
   t.tap(wnd.need('btn_buy_double'));
   await agree(1);

@@ -1,3 +1,4 @@
+import { blockFirstTaps } from '../../../api/nodes/utils/blockTaps';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import type { CDShopGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -41,6 +42,8 @@ export class WndPrivilegeActivity extends PrefabUIWnd {
   }
 
   private show(start: number): void {
+    // Its buttons, which ask for money, lie where others lead here.
+    blockFirstTaps(this);
     this.click('btn_back', () => this.close());
     const tabs: Tabs<number> = new Tabs<number>(
       this,

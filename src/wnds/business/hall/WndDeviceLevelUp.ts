@@ -12,6 +12,7 @@ import { E_AsyncEvent, E_BIZVenueType, E_ExtendState, E_ResId, E_TaskType } from
 import { CEDevice, CEDeviceLevel } from '../../../shared/excel_extend/device';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { SDRes } from '../../../shared/server_data/SDRes';
+import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
@@ -70,8 +71,8 @@ export class WndDeviceLevelUp extends PrefabUIWnd {
 
   private show(deviceId: number, level: number): void {
     closable(this);
-    const isOwned = (hall: number): boolean => {
-      const has = !!MyServer.sdPlayer.business.getVenue(hall);
+    const isOpen = (hall: number): boolean => {
+      const has = SDVenue.isVenueOpen(MyServer.sdPlayer, hall);
       if (!has) SuspendTip.add('该场馆未解锁');
       return has;
     };
@@ -80,7 +81,7 @@ export class WndDeviceLevelUp extends PrefabUIWnd {
       key: hall,
       button: `tab_${hall}`,
       page: `page_${hall}`,
-      enter: () => isOwned(hall),
+      enter: () => isOpen(hall),
       build: (page: SceneNode) => this.showHall(page, hall, deviceId, level),
     }));
     new Tabs<E_BIZVenueType>(this, tabs, this.wantGotoVenueId);
