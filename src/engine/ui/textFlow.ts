@@ -46,11 +46,20 @@ export function breakLines<T extends Letter>(letters: readonly T[], room = Infin
 
 const isBackward = ({ char }: Letter): boolean => char >= '\u0590' && char < '\u0900';
 
-/** Words that run from right to left follow each other that way, too. */
+/** Digits, what may stand within a number, and what else lies between words. */
+function kindOf(letter: Letter): string {
+  const { char } = letter;
+  if (isBackward(letter)) return 'b';
+  return /\d/.test(char) ? 'd' : /[.,:/]/.test(char) ? '.' : /[\p{P}\p{Z}]/u.test(char) ? ' ' : '-';
+}
+
+/** Words that run from right to left follow each other that way, too, and so do the numbers behind them. */
 function turnBackward(line: Letter[]): void {
-  const kinds = line.map((letter) => (isBackward(letter) ? 'b' : /[\p{P}\p{Z}]/u.test(letter.char) ? ' ' : '-')).join('');
-  for (const { 0: words, index } of kinds.matchAll(/b[b ]*b/g))
-    line.splice(index, words.length, ...line.slice(index, index + words.length).reverse());
+  const kinds = line.map(kindOf).join('');
+  for (const { 0: run, index } of kinds.matchAll(/b[bd. ]*[bd]/g)) {
+    const parts = [...run.matchAll(/d+(\.d+)*|./g)].map((part) => line.slice(index + part.index, index + part.index + part[0].length));
+    line.splice(index, run.length, ...parts.reverse().flat());
+  }
 }
 
 function breakInOrder<T extends Letter>(letters: readonly T[], room: number): T[][] {

@@ -21,6 +21,7 @@ test.each<[string, number, string[]]>([
   ['👨‍👩‍👧👍🏽🇨🇳e\u0301', 20, ['👨‍👩‍👧', '👍🏽', '🇨🇳', 'e\u0301']],
   // Words whole, the first one on the right.
   ['a שלום, עולם טוב b', 60, ['a עולם ,שלום', 'טוב b']],
+  ['7 דוד12 12:30 דוד 5b', 200, ['7 5 דוד 12:30 12דודb']],
 ])('%j in %i units', (text, room, lines) => {
   expect(wrap(text, room)).toEqual(lines);
 });

@@ -99,6 +99,19 @@ test('a lost login leaves its piles at once, and what another tab does with them
   expect([isStored, Loader.getLocalStorage(PILE)]).toEqual([true, null]);
 });
 
+test('what another tab has picked up while this one slept does not come back with the next payment', () => {
+  const { hall } = openBusiness();
+  const [device] = hall.venue.getDeviceValues();
+  const pay = (): void => BIZReward.addDeviceFlyPay(hall, device, device, coins(30));
+  pay();
+  run(1500);
+  const isStored = Loader.getLocalStorage(PILE) !== null;
+  Loader.clearLocalStorage(PILE);
+  pay();
+  BIZWorld.destroy();
+  expect([isStored, Loader.getLocalStorage(PILE)]).toEqual([true, null]);
+});
+
 test('the piles of the street come back at the next login, with what was still in the air', () => {
   const { street } = openBusiness();
   const [shop] = street.venue.street?.getBuildingValues() ?? [];

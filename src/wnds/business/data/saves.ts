@@ -12,6 +12,14 @@ const REST_MS = 618;
 /** By their key in the storage. */
 export const needUpdateAreaRewardMgr = new CyclicLinkMgr<string, SBIZRewardArea>();
 export const needUpdateDeviceConsumeMgr = new CyclicLinkMgr<string, DeviceActor>();
+/** Piles as this program has last seen them in the storage. */
+const seen = new Map<string, string | null>();
+
+export function readPile(key: string): unknown {
+  const text = Loader.getLocalStorage(key);
+  seen.set(key, text);
+  return parse(text);
+}
 
 /** One step. The network comes first; and what was picked up leaves its pile on the device when it is sent, or a crash would lose it. */
 export function writeNext(): void {
@@ -28,10 +36,15 @@ const write = (restedMs: number): boolean => saveAreaReward(restedMs) || saveDev
 function saveAreaReward(restedMs: number): boolean {
   const pile = needUpdateAreaRewardMgr.popFirst(restedMs);
   if (!pile) return false;
-  const stored = [pile.reward.stringify(false), pile.getDropCountKeys(), pile.getDropCountValues()];
+  const { arenaKey: key, reward } = pile;
+  // While this tab slept the player has gone on in another one, and may have picked this up there.
+  if (Loader.getLocalStorage(key) !== (seen.get(key) ?? null)) return true;
+  const stored = [reward.stringify(false), pile.getDropCountKeys(), pile.getDropCountValues()];
+  const text = SDReward.isEmpty(reward) ? null : JSON.stringify(stored);
   // A full device forgets a pile rather than bringing back what was picked up.
-  Loader.clearLocalStorage(pile.arenaKey);
-  if (!SDReward.isEmpty(pile.reward)) Loader.setLocalStorage(pile.arenaKey, JSON.stringify(stored));
+  Loader.clearLocalStorage(key);
+  Loader.setLocalStorage(key, text);
+  seen.set(key, text);
   return true;
 }
 
@@ -53,7 +66,7 @@ export function readCounts(stored: string | null): number[] {
 }
 
 /** Null for a damaged text. */
-export function parse(stored: string | null): unknown {
+function parse(stored: string | null): unknown {
   try {
     return JSON.parse(stored || 'null');
   } catch {
