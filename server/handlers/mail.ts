@@ -11,6 +11,8 @@ serve('mail/GetMailDetail', (player, { mailId }, { role }) => {
   const mail = player.mailMgr.getMail(mailId);
   if (!mail) return E_MsgCode.DataNotFound;
   mail.readTime ||= ITimer.getServerTime();
+  // Nothing is left to take: the player may delete it.
+  if (!mail.getRewardKeys().length) mail.recvTime ||= mail.readTime;
   return { content: role?.storage[bodyKey(mailId)] ?? '' };
 });
 

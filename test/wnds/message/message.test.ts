@@ -104,6 +104,12 @@ test('a mail is read, taken and deleted', async () => {
     await t.run(100);
   }
   expect([player.getRes(E_ResId.Diamond) - before, wnd.destroyed, texts()]).toEqual([200, true, ['馆长须知']]);
+  // It brings no goods.
+  t.tap(titles()[0].node);
+  await t.run(500);
+  const letter = WndMgr.getWindowsByClass(WndMailContent) as WndMailContent;
+  expect(letter.need('btn_receive/lbl').get(TextLabel)?.text).toBe('删 除');
+  letter.close();
 });
 
 test('mails are kept for 30 days', async () => {
