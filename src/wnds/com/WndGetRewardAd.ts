@@ -11,6 +11,9 @@ import { shareFor } from '../utils/sharing';
 import { showResources } from './showResources';
 import { WndGetReward } from './WndGetReward';
 
+/** What the extra reward takes of the window. */
+const ADVERT_HEIGHT = 210;
+
 export class WndGetRewardAd extends PrefabUIWnd {
   override init(questId: number): void {
     const quest = CDAchievementQuest.getData(questId);
@@ -28,6 +31,11 @@ export class WndGetRewardAd extends PrefabUIWnd {
 
     const way = advertReward.length ? GameParamUtils.getAdShareSupportType() : E_AdShareType.None;
     this.need('advert_box').active = this.need('btn_advert').active = way !== E_AdShareType.None;
+    if (way === E_AdShareType.None) {
+      const box = this.need('main_box');
+      box.height -= ADVERT_HEIGHT;
+      NodeUtils.updateAlignment(box);
+    }
     this.need('advert_word', TextLabel).text = way === E_AdShareType.Share ? '分享多领' : '看广告多领';
     const claim = (): unknown => this.claim(questId, false);
     const claimMore = (): unknown => this.claim(questId, true);

@@ -26,6 +26,8 @@ const PRIVATE = 'private';
 const MOST_WAITING = 20;
 /** On the two lines of the bubble, besides the brackets. */
 const MOST_LETTERS = 22;
+/** Letters of alphabets are narrower than characters, but break as words. */
+const LETTER_WIDTH = 0.7;
 const SHOWN_MS = 2000;
 const SLIDE_S = 0.5;
 const OPEN_S = 0.3;
@@ -91,12 +93,22 @@ function showLines(line: SceneNode): void {
     if (channel === PRIVATE && sender?.playerId === MyServer.sdPlayer.playerId) return;
     const name = sender?.nickname || '神秘玩家';
     const where = SDChat.getChannelName(channel);
-    const words = characters(read(said));
-    const room = MOST_LETTERS - name.length - where.length;
-    const shown = words.slice(0, room).join('') + (words.length > room ? '…' : '');
+    const shown = cut(read(said), MOST_LETTERS - widthOf(name) - widthOf(where));
     waiting.push(`<color=#fbe16a>【${escapeText(where)}】</c><color=#c16f4f>${escapeText(name)}</c>：${escapeText(shown)}`);
     if (waiting.length > MOST_WAITING) waiting.shift();
   });
+}
+
+const widthOf = (text: string): number => characters(text).reduce((sum, char) => sum + (char < '\u2000' ? LETTER_WIDTH : 1), 0);
+
+function cut(text: string, room: number): string {
+  if (widthOf(text) <= room) return text;
+  let shown = '';
+  for (const char of characters(text)) {
+    if (widthOf(shown + char) > room) break;
+    shown += char;
+  }
+  return `${shown}…`;
 }
 
 /** What is no card is shown as it came. */

@@ -30,6 +30,7 @@ export class WndMailMain extends PrefabUIWnd {
     rows(this.need('mail_view_box'), 'scroll_view_root', 'mail_box', getMailList, showMail, {
       on: [MailMgr.TOTAL_EVENT_ID],
       cellDy: 12,
+      paddingTop: 8,
       panel: 'main_box',
     });
     follow(this.need('mail_view_box'), () => fill(this, { no_mail: !getMailList().length }), MailMgr);
