@@ -38,7 +38,13 @@ function publish(version: string, files: Record<string, Uint8Array<ArrayBuffer>>
 }
 
 async function update(remoteManifestUrl = MANIFEST): Promise<string[]> {
-  const local = { version: '1.9', remoteManifestUrl, packageUrl: '', searchPaths: ['M'], assets: { 'old.js': { size: 1, md5: 'x' } } };
+  const local = {
+    version: '1.9',
+    remoteManifestUrl,
+    packageUrl: '',
+    searchPaths: ['M'],
+    assets: { 'old.js': { size: 3, md5: digest(bytes('old')) } },
+  };
   native.contents.set('assets/project.manifest', bytes(JSON.stringify(local)));
   told = [];
   HotUpdate.init((status, message) => void told.push([E_HotUpdateStatus[status], message].filter(Boolean).join(' ')));
@@ -102,7 +108,7 @@ test('an update that was left halfway goes on where it was, and the program itse
   await update();
   expect(asked).toEqual([MANIFEST, 'https://cdn.example/two.js']);
   const placed = [...native.contents.keys()].filter((path) => path.startsWith('/data/remote-asset/'));
-  expect(placed.map((path) => path.replace(/.*\//, ''))).toEqual(['two.js', 'main.js', 'project.manifest']);
+  expect(placed.map((path) => path.replace(/.*\//, ''))).toEqual(['project.manifest', 'two.js', 'main.js']);
 });
 
 test('the next update comes too, past a cache that keeps all it has seen and met the release half copied', async () => {
@@ -138,6 +144,20 @@ test('an update that fails at its last step says so, and the next one goes on fr
   const { restarts } = t.platform;
   await update();
   expect([asked, t.platform.restarts]).toEqual([[MANIFEST], restarts + 1]);
+});
+
+test('the release after one that was installed by halves gets back the files that it has as before', async () => {
+  publish('2.0', { 'old.js': bytes('new'), 'main.js': bytes('one') });
+  const { move } = native.files;
+  native.files.move = (from, to) => {
+    if (from.endsWith('main.js')) throw new Error('the device is full');
+    move(from, to);
+  };
+  await update();
+  native.files.move = move;
+  publish('3.0', { 'old.js': bytes('old'), 'main.js': bytes('two') });
+  await update();
+  expect(String(Buffer.from(native.contents.get('/data/remote-asset/old.js') ?? []))).toBe('old');
 });
 
 test('what cannot be had safely ends in a message', async () => {

@@ -44,12 +44,12 @@ export class FileUpdater implements Updater {
     return this.local && { isLoaded: true, searchPaths: ['', ...(this.local.searchPaths ?? [])].map((path) => `${storagePath}/${path}`) };
   }
 
-  /** What an earlier update has brought counts when it is newer. */
+  /** What an earlier update has brought counts, unless the package is newer. */
   loadLocalManifest(manifest: { url: string } | { text: string }): boolean {
     const { storagePath, compare } = this.options;
     const given = 'text' in manifest ? parse(manifest.text) : this.read(manifest.url);
     const stored = this.read(`${storagePath}/${STORED_MANIFEST}`);
-    this.local = given && stored && compare(given.version, stored.version) < 0 ? stored : given;
+    this.local = given && stored && compare(given.version, stored.version) <= 0 ? stored : given;
     return this.isInitialized;
   }
 
@@ -150,20 +150,29 @@ export class FileUpdater implements Updater {
   }
 
   private install(): void {
-    const { files, options, remote } = this;
+    const { files, options, local, remote } = this;
+    const isSame = ([path, { md5 }]: [string, { md5?: string }]): boolean => md5 === remote?.assets[path]?.md5;
     const paths = [...this.ready].sort((a, b) => Number(a === PROGRAM) - Number(b === PROGRAM));
     try {
+      // Should it end halfway, nobody knows which files are the old ones: the next release may want those back.
+      this.store({ ...local, assets: Object.fromEntries(Object.entries(local?.assets ?? {}).filter(isSame)) });
       for (const path of paths) {
         files.move(this.place(path), `${options.storagePath}/${path}`);
         this.ready.delete(path);
       }
-      files.write(`${options.storagePath}/${STORED_MANIFEST}`, new TextEncoder().encode(JSON.stringify(remote)));
+      this.store(remote);
     } catch (error) {
       this.tell('failed', { message: messageOf(error) });
       return;
     }
     this.local = remote;
     this.tell('finished', { message: remote?.version });
+  }
+
+  private store(manifest: Partial<Manifest> | null): void {
+    const file = this.place(STORED_MANIFEST);
+    this.files.write(file, new TextEncoder().encode(JSON.stringify(manifest)));
+    this.files.move(file, `${this.options.storagePath}/${STORED_MANIFEST}`);
   }
 
   private tell(kind: UpdaterEventKind, more: Partial<UpdaterEvent> = {}): void {

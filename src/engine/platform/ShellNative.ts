@@ -43,9 +43,9 @@ export interface Shell {
   setSearchPaths(paths: string): void;
   /** Nothing when there is no such file. Paths that do not begin with "/" are looked for along the search paths. */
   readFile(path: string): string | null | undefined;
-  /** Makes the folders that are missing. */
+  /** Makes the folders that are missing. Throws when it fails: the device may be full. */
   writeFile(path: string, content: string): void;
-  /** Replaces what lies there. */
+  /** Replaces what lies there, whole or not at all. Throws when it fails. */
   moveFile(from: string, to: string): void;
   /** In the system's browser. */
   openUrl(url: string): void;
