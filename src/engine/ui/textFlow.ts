@@ -46,11 +46,11 @@ export function breakLines<T extends Letter>(letters: readonly T[], room = Infin
 
 const isBackward = ({ char }: Letter): boolean => char >= '\u0590' && char < '\u0900';
 
-/** Digits, what may stand within a number, and what else lies between words. */
+/** Digits, what may stand within a number, and what else lies between words. Wide marks are the game's own: what follows begins anew. */
 function kindOf(letter: Letter): string {
   const { char } = letter;
   if (isBackward(letter)) return 'b';
-  return /\d/.test(char) ? 'd' : /[.,:/]/.test(char) ? '.' : /[\p{P}\p{Z}]/u.test(char) ? ' ' : '-';
+  return /\d/.test(char) ? 'd' : /[.,:/]/.test(char) ? '.' : char < '\u2e80' && /[\p{P}\p{Z}]/u.test(char) ? ' ' : '-';
 }
 
 /** Words that run from right to left follow each other that way, too, and so do the numbers behind them. */

@@ -22,6 +22,8 @@ test.each<[string, number, string[]]>([
   // Words whole, the first one on the right.
   ['a שלום, עולם טוב b', 60, ['a עולם ,שלום', 'טוב b']],
   ['7 דוד12 12:30 דוד 5b', 200, ['7 5 דוד 12:30 12דודb']],
+  // What somebody says stays behind his name.
+  ['【世界】דוד：טוב 12', 200, ['【世界】דוד：12 טוב']],
 ])('%j in %i units', (text, room, lines) => {
   expect(wrap(text, room)).toEqual(lines);
 });

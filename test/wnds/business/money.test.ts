@@ -105,11 +105,20 @@ test('what another tab has picked up while this one slept does not come back wit
   const pay = (): void => BIZReward.addDeviceFlyPay(hall, device, device, coins(30));
   pay();
   run(1500);
-  const isStored = Loader.getLocalStorage(PILE) !== null;
+  const stored = Loader.getLocalStorage(PILE);
+  Loader.setLocalStorage('piles_since_owner', '1');
   Loader.clearLocalStorage(PILE);
   pay();
   BIZWorld.destroy();
-  expect([isStored, Loader.getLocalStorage(PILE)]).toEqual([true, null]);
+  expect([stored !== null, Loader.getLocalStorage(PILE)]).toEqual([true, null]);
+  // Whatever such a tab has left: what the last login picks up is gone.
+  Loader.setLocalStorage(PILE, stored);
+  const next = openBusiness().hall;
+  Loader.setLocalStorage(PILE, `${stored} `);
+  BIZReward.pickUpReward(next, 1);
+  run(40);
+  BIZWorld.destroy();
+  expect(Loader.getLocalStorage(PILE)).toBe(null);
 });
 
 test('the piles of the street come back at the next login, with what was still in the air', () => {

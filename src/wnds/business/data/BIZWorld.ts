@@ -17,7 +17,7 @@ import { BIZDeviceProject } from './customer/venue/BIZDeviceProject';
 import { updatePhotoTaskParam } from './enterWeights';
 import { giveCustomers } from './loginGift';
 import { BIZVisitor } from './mansion/BIZVisitor';
-import { writeAll } from './saves';
+import { ownPiles, writeAll } from './saves';
 import { BIZReward } from './venue/BIZReward';
 import { BIZVenue } from './venue/BIZVenue';
 import { buildOrder } from './venue/venueKinds';
@@ -45,6 +45,7 @@ export class BIZWorld {
     BIZWorld.timer = new Timer(() => world.gameTime);
     BIZCustomer.initMgr(world);
     BIZSync.promoted = 0;
+    ownPiles();
     for (const type of buildOrder) world.putVenue(type, BIZVenue.create(world, type));
     listen(world);
     BIZDevice.listen(world);

@@ -2,6 +2,7 @@
 // when it has come to rest, one value a step, and all at once before the world or the program ends.
 import { Loader } from '../../../api/io/Loader';
 import { CyclicLinkMgr } from '../../../api/struct/CyclicLinkMgr';
+import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import type { DeviceActor, SBIZRewardArea } from '../../../data/struct_business';
 import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
@@ -12,13 +13,14 @@ const REST_MS = 618;
 /** By their key in the storage. */
 export const needUpdateAreaRewardMgr = new CyclicLinkMgr<string, SBIZRewardArea>();
 export const needUpdateDeviceConsumeMgr = new CyclicLinkMgr<string, DeviceActor>();
-/** Piles as this program has last seen them in the storage. */
-const seen = new Map<string, string | null>();
+/** Under this key the device remembers since when a login has the player's piles. */
+let [ownerKey, ownedSince] = ['', ''];
 
-export function readPile(key: string): unknown {
-  const text = Loader.getLocalStorage(key);
-  seen.set(key, text);
-  return parse(text);
+/** Only the last login writes them: an earlier one may sleep in another tab, and wake with piles that were picked up meanwhile. */
+export function ownPiles(): void {
+  ownerKey = `piles_since_${MyServer.sdPlayer.playerId}`;
+  ownedSince = `${ITimer.getServerTime()}`;
+  Loader.setLocalStorage(ownerKey, ownedSince);
 }
 
 /** One step. The network comes first; and what was picked up leaves its pile on the device when it is sent, or a crash would lose it. */
@@ -36,15 +38,11 @@ const write = (restedMs: number): boolean => saveAreaReward(restedMs) || saveDev
 function saveAreaReward(restedMs: number): boolean {
   const pile = needUpdateAreaRewardMgr.popFirst(restedMs);
   if (!pile) return false;
-  const { arenaKey: key, reward } = pile;
-  // While this tab slept the player has gone on in another one, and may have picked this up there.
-  if (Loader.getLocalStorage(key) !== (seen.get(key) ?? null)) return true;
-  const stored = [reward.stringify(false), pile.getDropCountKeys(), pile.getDropCountValues()];
-  const text = SDReward.isEmpty(reward) ? null : JSON.stringify(stored);
+  if ((Loader.getLocalStorage(ownerKey) ?? ownedSince) !== ownedSince) return true;
+  const stored = [pile.reward.stringify(false), pile.getDropCountKeys(), pile.getDropCountValues()];
   // A full device forgets a pile rather than bringing back what was picked up.
-  Loader.clearLocalStorage(key);
-  Loader.setLocalStorage(key, text);
-  seen.set(key, text);
+  Loader.clearLocalStorage(pile.arenaKey);
+  if (!SDReward.isEmpty(pile.reward)) Loader.setLocalStorage(pile.arenaKey, JSON.stringify(stored));
   return true;
 }
 
@@ -66,7 +64,7 @@ export function readCounts(stored: string | null): number[] {
 }
 
 /** Null for a damaged text. */
-function parse(stored: string | null): unknown {
+export function parse(stored: string | null): unknown {
   try {
     return JSON.parse(stored || 'null');
   } catch {

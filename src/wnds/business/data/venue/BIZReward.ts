@@ -1,5 +1,6 @@
 // Income on its way: each payment flies to a pile, and a pile that was picked up goes into the income that the server has
 // yet to confirm.
+import { Loader } from '../../../../api/io/Loader';
 import { assign } from '../../../../api/utils/assign';
 import { CDCoinArea } from '../../../../data/excel';
 import { MyServer } from '../../../../data/MyServer';
@@ -17,7 +18,7 @@ import { E_BIZActorEvent, E_BIZConfig } from '../../../../shared/enums';
 import { SDReward } from '../../../../shared/server_data/SDReward';
 import { BIZPathFind } from '../BIZPathFind';
 import { BIZWorld } from '../BIZWorld';
-import { isCount, needUpdateAreaRewardMgr, readPile } from '../saves';
+import { isCount, needUpdateAreaRewardMgr, parse } from '../saves';
 
 const { WORLD_DT, RewardFlyTime, PickUpResSameResInAreaShowMaxCount: MOST_DROPS } = E_BIZConfig;
 /** From where on its figure somebody pays. */
@@ -171,7 +172,7 @@ function updateSaveAreaReward(area: SBIZRewardArea): void {
 
 /** What is damaged counts as not stored. */
 function recoverAreaReward(venue: VenueActor, areaId: number, create: () => SBIZRewardArea): void {
-  const stored = readPile(getAreaRewardSaveKey(venue, areaId));
+  const stored = parse(Loader.getLocalStorage(getAreaRewardSaveKey(venue, areaId)));
   if (!Array.isArray(stored) || stored.length < 3 || typeof stored[0] === 'string') return;
   const [reward, ids, counts] = stored as [{ res?: object } | null, unknown, unknown];
   const area = create();
