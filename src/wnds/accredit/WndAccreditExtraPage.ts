@@ -45,7 +45,6 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
   private fromPlayer = false;
   private heroes: ItemCells<number> | null = null;
   private order: readonly number[] = [];
-  private press = unhurried();
 
   override init(id: number, kind: number, heroId = 0, _slot = 0, fromPlayer = false): void {
     this.place = new Place(kind as PlaceKind, id);
@@ -89,8 +88,15 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
     this.serveLesson(sorted);
     const tellConfirmed = guideNode('accredit_hero_confirm', this.need('btn_accredit'));
     weakNode(this.need('btn_accredit'), [E_TaskType.VenueAccredit, E_TaskType.BuildingAccredit], { test: () => !place.heroes.length });
-    this.click('btn_accredit', () => this.press(async () => tellConfirmed(await this.station()))());
-    this.click('btn_rest', () => this.press(() => toggleStation(place, this.selectingHeroId))());
+    const once = unhurried(() => this.selectingHeroId);
+    this.click(
+      'btn_accredit',
+      once(async () => tellConfirmed(await this.station())),
+    );
+    this.click(
+      'btn_rest',
+      once(() => toggleStation(place, this.selectingHeroId)),
+    );
     onChange(this.need('hero_box'), () => this.select(this.selectingHeroId), ...STATIONED);
     this.reveal(this.selectingHeroId);
   }
@@ -108,8 +114,6 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
   }
 
   private select(heroId: number): void {
-    // Whoever has chosen somebody else means him.
-    if (heroId !== this.selectingHeroId) this.press = unhurried();
     this.selectingHeroId = heroId;
     this.heroes?.show();
     this.list('work_skill_box', 'work_skill', this.skills(), (cell, { work_icon, skill_desc }) => fill(cell, { work_icon, skill_desc }), {

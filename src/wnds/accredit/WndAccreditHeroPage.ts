@@ -34,14 +34,15 @@ export class WndAccreditHeroPage extends PrefabUIWnd {
     this.selectingHeroId = place.heroes[0] ?? order[0] ?? 0;
     const free = order.find((id) => !place.heroes.includes(id));
     fill(this.need('place_info'), { icon: place.icon, name: place.name });
-    let once = unhurried();
-    for (const name of ['btn_rest', 'btn_accredit']) {
-      const toggle = (): void => {
-        GuideWeak.mayBeComplete(this.need(name));
-        void toggleStation(place, this.selectingHeroId);
-      };
-      this.click(name, () => once(toggle)());
-    }
+    const once = unhurried(() => this.selectingHeroId);
+    for (const name of ['btn_rest', 'btn_accredit'])
+      this.click(
+        name,
+        once(() => {
+          GuideWeak.mayBeComplete(this.need(name));
+          void toggleStation(place, this.selectingHeroId);
+        }),
+      );
     weakNode(this.need('btn_accredit'), TASKS, { test: () => this.selectingHeroId === free });
     const list = rows(
       this,
@@ -58,8 +59,6 @@ export class WndAccreditHeroPage extends PrefabUIWnd {
     );
     revealForQuest(this.need('scroll_view_root'), TASKS, order.indexOf(free ?? 0));
     const select = (heroId: number): void => {
-      // Whoever has chosen somebody else means him.
-      if (heroId !== this.selectingHeroId) once = unhurried();
       this.selectingHeroId = heroId;
       draw();
     };

@@ -102,13 +102,13 @@ function showLines(line: SceneNode): void {
 const widthOf = (text: string): number => characters(text).reduce((sum, char) => sum + (char < '\u2000' ? LETTER_WIDTH : 1), 0);
 
 function cut(text: string, room: number): string {
-  if (widthOf(text) <= room) return text;
-  let shown = '';
-  for (const char of characters(text)) {
-    if (widthOf(shown + char) > room) break;
-    shown += char;
-  }
-  return `${shown}…`;
+  const chars = characters(text);
+  let width = 0;
+  const end = chars.findIndex((char) => {
+    width += widthOf(char);
+    return width > room;
+  });
+  return end < 0 ? text : `${chars.slice(0, end).join('')}…`;
 }
 
 /** What is no card is shown as it came. */
