@@ -2,15 +2,15 @@
 import './older';
 import { loadSettings } from './api/net/settings';
 import * as engine from './engine';
-import { app, platform, report } from './engine';
+import { app, assets, platform, report } from './engine';
 import './game/GameInterface';
 import { GameMain } from './game/GameMain';
 import { gameHooks } from './game/gameHooks';
 import { emptySteps } from './game/loginSteps';
 import './wnds/login/feature';
 
-/** Three quarters of the program; the login screen does without. */
-gameHooks.loadFeatures = () => import('./features');
+/** Three quarters of the program, and the small files in one; the login screen does without. */
+gameHooks.loadFeatures = () => Promise.all([import('./features'), assets.source.gather?.()]);
 
 // Not while the module itself still runs: a stack trace that it stands in, such as the browser's tools take of each request, has
 // the whole program parsed a second time.

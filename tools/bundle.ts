@@ -25,7 +25,7 @@ export function miniGameBundle(file: string): InputOptions & { output: OutputOpt
   return { ...page, transform: { ...transform, target: 'es2020', inject }, output: { ...output, format: 'iife' } };
 }
 
-const FIRST_DATA = ['settings.json', 'files/index.json', 'files/scenes/game.ui'];
+const FIRST_DATA = ['settings.json', 'files/index.json'];
 
 /** Writes the release's page and program. What the program imports later becomes a file of its own. */
 export async function buildProgram(folder: string, input = 'src/main.ts'): Promise<void> {

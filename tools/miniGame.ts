@@ -4,7 +4,7 @@ import { build } from 'rolldown';
 import { MOST_PATIENCE_MS, nameInPackage } from '../src/engine/platform/MiniGameFileStore';
 import { miniGameBundle } from './bundle';
 import { paint } from './paint';
-import { empty, filesIn, releasedFiles, write } from './release';
+import { empty, filesIn, releasedFiles, SMALL_FILES, smallFiles, write } from './release';
 
 /** What the login screen shows lies in the package, so that it comes up without waiting. The rest is downloaded when needed. */
 const FIRST =
@@ -32,6 +32,13 @@ export async function buildMiniGame(address: string, folder: string, painted = p
 
   const index: typeof list.files = {};
   const names: Record<string, string> = {};
+  const served: [string, Uint8Array][] = [];
+  /** Named by its content: what did not change is not downloaded again after an update. */
+  const serve = (path: string, content: Uint8Array): void => {
+    const name = `${createHash('md5').update(content).digest('hex').slice(0, 12)}-${content.length}`;
+    names[path] = name;
+    write(`${folder}/server/${name}`, content);
+  };
   for (const file of files) {
     const picture = pictures.get(file);
     const path = picture ? file.replace(/svg$/, 'webp') : file;
@@ -39,13 +46,12 @@ export async function buildMiniGame(address: string, folder: string, painted = p
     index[path] = list.files[file];
     if (FIRST.test(path)) write(`${folder}/package/${nameInPackage(`files/${path}`)}`, content);
     else {
-      // Named by its content: what did not change is not downloaded again after an update.
-      const name = `${createHash('md5').update(content).digest('hex').slice(0, 12)}-${content.length}`;
-      names[`files/${path}`] = name;
-      write(`${folder}/server/${name}`, content);
+      serve(`files/${path}`, content);
+      served.push([path, content]);
     }
   }
-  write(`${folder}/package/files/index.json`, JSON.stringify({ files: index, art: list.art }));
+  serve(SMALL_FILES, smallFiles(served));
+  write(`${folder}/package/files/index.json`, JSON.stringify({ files: index, art: list.art, small: SMALL_FILES }));
   write(`${folder}/package/files.json`, JSON.stringify({ server: address, files: names }));
   write(`${folder}/package/game.json`, JSON.stringify(GAME));
   write(`${folder}/package/game.js`, "require('./main.js');\n");

@@ -2,24 +2,25 @@ import { createHash } from 'node:crypto';
 import { mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { FILE_LIST, type FileList, SUM_LENGTH, withSum } from '../src/engine/assets/WebFiles';
 import { buildProgram } from './bundle';
-import { empty, filesIn, releasedFiles, write } from './release';
+import { empty, filesIn, firstFiles, releasedFiles, SMALL_FILES, smallFiles, write } from './release';
 
 const MANIFEST = 'files/project.manifest';
 
 const md5 = (content: Uint8Array): string => createHash('md5').update(content).digest('hex');
 
 /** Writes what any web server can deliver: the page, its program and its files. */
-export async function buildPage(folder: string): Promise<void> {
+export async function buildPage(folder: string, program?: string): Promise<void> {
   empty(folder);
   const { list, bytes } = releasedFiles();
   for (const file of Object.keys(list.files)) write(`${folder}/files/${file}`, bytes(file));
   write(`${folder}/${FILE_LIST}`, JSON.stringify(list));
-  await buildProgram(folder);
+  await buildProgram(folder, program);
 }
 
 /**
- * For the web: every address but those of the page and its settings changes with the content. Browsers may keep it all for ever,
- * they load only what is new, and a page that is open goes on with its own files when the next release lies beside them.
+ * For the web, where each request takes its time: the small files also come in one. And every address but those of the page and its
+ * settings changes with the content: browsers may keep it all for ever, they load only what is new, and a page that is open goes on
+ * with its own files when the next release lies beside them.
  */
 export function addSums(folder: string): void {
   const names = new Map<string, string>();
@@ -35,6 +36,10 @@ export function addSums(folder: string): void {
     return sum;
   };
   const list = JSON.parse(readFileSync(`${folder}/${FILE_LIST}`, 'utf8')) as FileList;
+  const contents = Object.keys(list.files).map((file): [string, Uint8Array] => [file, readFileSync(`${folder}/files/${file}`)]);
+  list.first = firstFiles(contents);
+  write(`${folder}/${SMALL_FILES}`, smallFiles(contents));
+  list.small = withSum(SMALL_FILES, seal(SMALL_FILES));
   list.sums = Object.keys(list.files)
     .map((file) => seal(`files/${file}`))
     .join('');

@@ -16,6 +16,30 @@ export function releasedFiles(): { list: FileList; bytes: (file: string) => Uint
   };
 }
 
+/** What the login screen shows. It comes with the list of files. */
+const FIRST = /^(?:scenes|prefabs\/login|images\/uis\/login|images\/common\/(?:bg|btn|check))\/[^/]+\.(?:ui|svg)$/;
+/** Layouts and data are needed soon, and shrink to little. */
+const SOON = /\.(?:ui|json)$/;
+/** With each larger drawing, everybody would wait longer for all files. */
+const SMALL_DRAWING = 16 << 10;
+export const SMALL_FILES = 'files/small.bin';
+
+type Content = [file: string, bytes: Uint8Array];
+
+export function firstFiles(contents: readonly Content[]): Record<string, string> {
+  return Object.fromEntries(contents.filter(([file]) => FIRST.test(file)).map(([file, bytes]) => [file, Buffer.from(bytes).toString()]));
+}
+
+/** Small files in one, as `WebFiles` reads it. On a slow line, to ask for each takes ten times as long as to bring them all. */
+export function smallFiles(contents: readonly Content[]): Uint8Array {
+  // Sorted by what they hold, they take a tenth less when they are compressed.
+  const small = contents
+    .filter(([file, bytes]) => SOON.test(file) || (file.endsWith('.svg') && bytes.length <= SMALL_DRAWING))
+    .sort(([, a], [, b]) => Buffer.compare(a, b));
+  const names = JSON.stringify(small.map(([file, { length }]) => [file, length]));
+  return Buffer.concat([Buffer.from(`${names}\n`), ...small.map(([, bytes]) => bytes)]);
+}
+
 export function write(file: string, content: string | Uint8Array): void {
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(file, content);

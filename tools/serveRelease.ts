@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { gzipSync } from 'node:zlib';
 import { FolderFiles } from '../src/engine/assets/FolderFiles';
 
 const TYPES: Record<string, string> = { html: 'text/html', js: 'text/javascript', json: 'application/json' };
@@ -28,7 +29,8 @@ export async function serveRelease(folder: string, settings: object): Promise<{ 
       if (files) contents.set(path, content);
       const type = TYPES[path.replace(/.*\./, '')] ?? 'application/octet-stream';
       const keeping = files || ASKED_ANEW.includes(path) ? 'no-cache' : 'max-age=31536000';
-      response.writeHead(200, { 'content-type': type, 'cache-control': keeping }).end(content);
+      const headers = { 'content-type': type, 'cache-control': keeping, 'content-encoding': 'gzip' };
+      response.writeHead(200, headers).end(gzipSync(content));
     } catch {
       response.writeHead(404).end();
     }

@@ -4,6 +4,22 @@ import { PRE_LOAD_PREFABS, WndLoginLoading } from '../../src/wnds/login/WndLogin
 import { WndNoticeBox } from '../../src/wnds/login/WndNoticeBox';
 import '../../src/main';
 
+/** Of windows that players open often, and that nothing has loaded before. */
+const LAYOUTS = [
+  'activity/daily_sign',
+  'arena/arena_main',
+  'back_pack/back_pack',
+  'battle/battle_entrance',
+  'chapter/chapter_select',
+  'chat/wnd_chat_main',
+  'draw_card/draw_card_main',
+  'events/events_main',
+  'friend/wnd_friend_main',
+  'function/profit_main',
+  'hero/hero_upgrade_interface',
+  'store/store_main',
+];
+
 /** The front-most node of this name that shows. */
 export function find(name: string, node = app.scene?.root): SceneNode | null {
   if (!node?.active || !node.isValid) return null;
@@ -21,6 +37,13 @@ const startPage = {
   /** Whether everything is there that comes while the player signs in. */
   isLoaded: () => PRE_LOAD_PREFABS.every((name) => assets.get(`prefabs/${name}`, 'prefab')),
   canEnter: () => !!find('select_server'),
+  /** Seconds until the windows' layouts are there with their pictures, one after the other. */
+  async loadWindows(): Promise<number> {
+    const start = performance.now();
+    for (const name of LAYOUTS)
+      await new Promise<void>((done, fail) => assets.load(`prefabs/ui/${name}`, 'prefab', (error) => (error ? fail(error) : done())));
+    return (performance.now() - start) / 1000;
+  },
   fillIn(account: string): void {
     for (const row of ['account', 'password']) {
       const box = find(row)?.child('input')?.get(EditBox);

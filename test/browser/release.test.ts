@@ -37,16 +37,13 @@ test('returning players get the next release, load only what is new, and whoever
   const seen = await noteTexts(page);
   await page.goto(address);
   await seen('推门版次');
-  const loaded = await page.evaluate(() => {
-    const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
-    return files.filter(({ transferSize }) => transferSize).map(({ name }) => name.slice(location.href.length));
-  });
-  const scripts = loaded.filter((file) => file.endsWith('.js'));
-  expect(loaded.filter((file) => !scripts.includes(file)).map((file) => file.replace(/-\w{8}/, ''))).toEqual([
-    'settings.json',
-    'files/index.json',
-    'files/prefabs/login/login.ui',
-  ]);
+  const loaded = (): Promise<string[]> =>
+    page.evaluate(() => {
+      const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+      const names = files.filter(({ transferSize }) => transferSize).map(({ name }) => name.slice(location.href.length));
+      return names.filter((name) => !name.endsWith('.js')).map((name) => name.replace(/-\w{8}/, ''));
+    });
+  await expect.poll(loaded, { timeout: 30_000 }).toEqual(['settings.json', 'files/index.json', 'files/small.bin']);
 
   const kept = await old.evaluate(async () => {
     const script = document.querySelector<HTMLScriptElement>('script[type=module]')?.src ?? '';

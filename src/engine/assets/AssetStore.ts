@@ -16,6 +16,8 @@ export interface AssetSource {
   read(path: string, kind: Kind, done: (bytes: Uint8Array<ArrayBuffer> | null) => void): void;
   /** The address of a file; without one, of the path itself. */
   url(path: string): string;
+  /** Where each file costs a request: brings the small ones together. Until then, and when they are lost, they come one by one. */
+  gather?(): Promise<void>;
 }
 
 /** Loads assets by path and kind, once for all who ask at the same time, and keeps them until they are released. */

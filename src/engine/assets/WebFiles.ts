@@ -16,6 +16,10 @@ export interface FileList {
   art: Record<string, Art>;
   /** In releases for browsers: the sums in the files' names, one after the other. */
   sums?: string;
+  /** What the login screen shows comes with the list, by file. */
+  first?: Record<string, string>;
+  /** The address of the small files in one: a line with their names and sizes, then their contents. */
+  small?: string;
 }
 
 export const SUM_LENGTH = 8;
@@ -31,11 +35,18 @@ const STARTS = 8;
 /** The program waits for these, and the player soon hears that they are missing. What he only looks at may come later. */
 const DATA: readonly Kind[] = ['bytes', 'json'];
 const PATIENCE_MS = [10_000, 10_000];
+const LINE_END = 10;
+
+type Bytes = Uint8Array<ArrayBuffer>;
 
 /** Files that lie beside the page, in the folder `files`. In development the server answers for art that is missing. */
 export class WebFiles implements AssetSource {
   private index = new FileIndex();
   private sums = new Map<string, string>();
+  /** Contents that have come together with others. */
+  private contents = new Map<string, Bytes>();
+  private small: string | undefined;
+  private gathering: Promise<void> | null = null;
   /** Requests that have yet to start, between the frames. */
   private readonly waiting: (() => void)[] = [];
 
@@ -43,15 +54,35 @@ export class WebFiles implements AssetSource {
   async open(): Promise<this> {
     const { status, body } = await askAgain({ url: platform.page.fileList ?? FILE_LIST, answer: 'json' });
     if (status !== 200 || !body) throw new Error(`the list of files is missing: ${status}`);
-    const { files, art: declared, sums } = body as FileList;
+    const { files, art: declared, sums, first = {}, small } = body as FileList;
     const names = Object.keys(files);
     this.index = new FileIndex(names);
     if (sums) this.sums = new Map(names.map((file, i) => [file, sums.slice(i * SUM_LENGTH, (i + 1) * SUM_LENGTH)]));
+    const encoder = new TextEncoder();
+    this.contents = new Map(Object.entries(first).map(([file, text]) => [file, encoder.encode(text)]));
+    this.small = small;
     art.open(declared, (path) => {
       const file = this.index.findMeasured(path);
       return (file && files[file]) || null;
     });
     return this;
+  }
+
+  gather(): Promise<void> {
+    this.gathering ??= this.readSmall();
+    return this.gathering;
+  }
+
+  private async readSmall(): Promise<void> {
+    if (!this.small) return;
+    const { status, body } = await askAgain({ url: this.small, answer: 'bytes' });
+    if (status !== 200 || !body) {
+      this.gathering = null;
+      return;
+    }
+    let at = body.indexOf(LINE_END) + 1;
+    for (const [file, size] of JSON.parse(new TextDecoder().decode(body.subarray(0, at))) as [string, number][])
+      this.contents.set(file, body.subarray(at, (at += size)));
   }
 
   kindOf(path: string): Kind | null {
@@ -63,6 +94,11 @@ export class WebFiles implements AssetSource {
     const file = this.index.find(path, kind);
     if (!file && !DEVELOPMENT) {
       done(null);
+      return;
+    }
+    const content = file && this.contents.get(file);
+    if (content) {
+      done(content);
       return;
     }
     const url = file ? this.address(file) : `${this.address(path)}?kind=${kind}`;

@@ -3,10 +3,59 @@ import { WebFiles } from '../../../src/engine/assets/WebFiles';
 import { HeadlessPlatform } from '../../../src/engine/platform/HeadlessPlatform';
 import { usePlatform } from '../../../src/engine/platform/platform';
 import { settle } from '../../../src/engine/platform/settle';
+import { smallFiles } from '../../../tools/release';
+
+const device = new HeadlessPlatform();
+usePlatform(device);
+async function run(ms: number): Promise<void> {
+  for (let at = 0; at < ms; at += 100) {
+    device.clock.advance(100);
+    await settle();
+  }
+}
+
+/** What a promise gives, that waits for the clock. */
+async function after<T>(promise: Promise<T>): Promise<T> {
+  await run(200);
+  return promise;
+}
+
+test('small files come in one, and single ones serve until it is there', async () => {
+  const contents = { 'first.ui': '门', 'a (1).svg': '<svg>饭</svg>', 'b.json': '{\n}', 'c.mp3': 'gong' };
+  const bytes = (text: string): Uint8Array<ArrayBuffer> => new TextEncoder().encode(text);
+  const small = smallFiles(Object.entries(contents).map(([file, text]) => [file, bytes(text)]));
+  const asked: string[] = [];
+  let isLost = true;
+  device.onRequest = ({ url }) => {
+    if (url === 'files/index.json')
+      return { status: 200, body: { files: contents, art: {}, first: { 'first.ui': contents['first.ui'] }, small: 'files/small.bin' } };
+    asked.push(url);
+    if (url === 'files/small.bin') return isLost ? { status: 404, body: null } : { status: 200, body: new Uint8Array(small) };
+    return { status: 200, body: bytes('single') };
+  };
+  const files = await after(new WebFiles().open());
+  const read = async (): Promise<string[]> => {
+    asked.length = 0;
+    const texts: string[] = [];
+    for (const [path, kind] of [
+      ['first', 'prefab'],
+      ['a (1)', 'frame'],
+      ['b', 'json'],
+      ['c', 'audio'],
+    ] as const)
+      files.read(path, kind, (content) => texts.push(new TextDecoder().decode(content ?? undefined)));
+    await run(200);
+    return texts;
+  };
+  await after(files.gather());
+  expect(await read()).toEqual(['门', 'single', 'single', 'single']);
+  isLost = false;
+  await after(files.gather());
+  expect(await read()).toEqual(['门', '<svg>饭</svg>', '{\n}', 'single']);
+  expect(asked).toEqual(['files/c.mp3']);
+});
 
 test('a file that a broken line has lost is asked for again, one that is not there is not', async () => {
-  const device = new HeadlessPlatform();
-  usePlatform(device);
   const asked: string[] = [];
   const answers = new Map([
     ['files/lost.json', [0, 503, 200]],
@@ -20,15 +69,7 @@ test('a file that a broken line has lost is asked for again, one that is not the
     if (!status) throw new Error('the line is broken');
     return { status, body: new Uint8Array([1]) };
   };
-  const run = async (ms: number): Promise<void> => {
-    for (let at = 0; at < ms; at += 100) {
-      device.clock.advance(100);
-      await settle();
-    }
-  };
-  const opened = new WebFiles().open();
-  await run(200);
-  const files = await opened;
+  const files = await after(new WebFiles().open());
   const read: string[] = [];
   for (const name of ['lost', 'none', 'dead']) files.read(name, 'json', (bytes) => read.push(`${name}: ${bytes?.length ?? 'missing'}`));
   await run(4000);
