@@ -160,7 +160,8 @@ async function canDo({ host, reason }: Mark): Promise<boolean> {
       done.add(target.node);
       await stroke(target.place);
     } else if (top !== wnd) top.close();
-    else if (++scrolls) await stroke(new Vector2(WndMgr.sw / 2, WndMgr.sh / 2), -400);
+    // On a board whose chips all lie at that end already, the last one goes back.
+    else await stroke(new Vector2(WndMgr.sw / 2, WndMgr.sh / 2), ++scrolls < 4 ? -400 : 400);
     if (hasDone || isFighting() || !isTrue(reason)) return true;
   }
   return false;

@@ -6,9 +6,10 @@ import { E_Timer } from '../src/api/timer/E_Timer';
 import { assign } from '../src/api/utils/assign';
 import { MyServer } from '../src/data/MyServer';
 import { samplePlayer } from '../src/samples/player';
-import { E_MutualExclusionWnd, E_RedPointType, E_ResId, E_ServerActivityType, E_SyncEvent } from '../src/shared/enums';
+import { E_GameFeature, E_MutualExclusionWnd, E_RedPointType, E_ResId, E_ServerActivityType, E_SyncEvent } from '../src/shared/enums';
 import { hubEntries } from '../src/wnds/activity/entries';
 import { WndOfflineReward } from '../src/wnds/business/news/WndOfflineReward';
+import { BgHangupBattleLayer } from '../src/wnds/campaign/BgHangupBattleLayer';
 import { mainEntries } from '../src/wnds/hud/entries/main';
 import { GuideMain } from '../src/wnds/new_guide/GuideMain';
 import { pages } from '../src/wnds/utils/pages';
@@ -23,6 +24,7 @@ GuideMain.isWanted = false;
 const { t } = await arrive((role, now) => {
   const { playerId } = role;
   role.parse({ ...samplePlayer(now).stringify(false), playerId }, false);
+  role.guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, now);
   assign(role.playerInfo, { loginTime: now - E_Timer.Day, logoutTime: now - 8 * E_Timer.Hour, online: false });
 });
 
@@ -47,6 +49,8 @@ test('the morning begins with what he has earned; after two windows it is his tu
   }, 120_000);
   expect(greeted[0]).toBe(WndOfflineReward.name);
   expect(greeted.length).toBeLessThanOrEqual(2);
+  // Behind it all his heroes fight on.
+  expect(BgHangupBattleLayer.instance?.battleLayer.world.gameTime).toBeGreaterThan(0);
   // His first own touch lets the others have their turns again.
   const before = turns;
   for (const phase of ['start', 'end'] as const) t.touch(phase, 5, 5);

@@ -18,8 +18,7 @@ export const gameHooks = {
 
   /** The player's switches for music, effects and vibration. */
   loadSettings(): void {},
-  /** Whether new players are led by the hand; developers can do without. */
-  isGuideOn: (): boolean => false,
+  /** New players are led by the hand; developers can do without. */
   switchGuideOff(): void {},
 
   /** Where people can walk in a venue, and what stands there. Without a taker the files are not loaded. */

@@ -51,7 +51,7 @@ export const enterSteps = steps(
   'Attention.initAttention',
   'FeatureUnLockUtils.init',
   'HeroEquipUtils.loadEquipmentClickTime',
-  'BgHangupBattleLayer.startRun',
+  'BgHangupBattleLayer.listen',
   'GuildBase.init',
   'GuildPlayerMove.init',
   'SDWechatSubscribe.reqWxStatus',
@@ -62,6 +62,9 @@ export const enterSteps = steps(
 
 /** From the loading screen or the intro comic to the screen that players land on. */
 export const homeSteps = steps('BIZWorld.create', 'MGWorld.create', 'WndMansion.open');
+
+/** Behind that screen, from the moment on when it can be seen: what nobody looks at yet. */
+export const backgroundSteps = steps('BgHangupBattleLayer.begin', 'WndLoginLoading.loadAhead');
 
 /** Ends whatever lasts one login; the login may never have got so far. */
 export const logoutSteps = steps(
@@ -83,4 +86,5 @@ export const logoutSteps = steps(
 );
 
 /** For developers: steps that no feature fills. */
-export const emptySteps = (): string[] => [enterSteps, homeSteps, logoutSteps].flatMap((row): readonly string[] => row.empty);
+export const emptySteps = (): string[] =>
+  [enterSteps, homeSteps, backgroundSteps, logoutSteps].flatMap((row): readonly string[] => row.empty);

@@ -38,6 +38,7 @@ import { E_StageKind } from './QuickForwardUIUtils';
 const FAR_AWAY = -999_999;
 const MAP = 'bd_battle_map';
 const WEAPON_FRAMES = 10;
+const FRAME_MS = 1000 / 60;
 
 interface Place {
   readonly x: number;
@@ -57,7 +58,8 @@ const login = {};
 
 export class BgHangupBattleLayer extends MyNode {
   static instance: BgHangupBattleLayer | null = null;
-  private static _listenOtherWorld = false;
+  /** The frame from which on it gives way to other battles; 0 before the login. */
+  private static enteredAt = 0;
 
   readonly battleLayer: BattleLayer;
   private readonly battleParam: BattleRecordParam;
@@ -94,9 +96,16 @@ export class BgHangupBattleLayer extends MyNode {
     else next.hideToBg();
   }
 
-  private static listen(): void {
-    if (BgHangupBattleLayer._listenOtherWorld) return;
-    BgHangupBattleLayer._listenOtherWorld = true;
+  /** Behind the home screen. The battle is as far as if it had run since the player entered. */
+  static begin(): void {
+    BgHangupBattleLayer.comeBack();
+    const world = BgHangupBattleLayer.instance?.battleLayer.world;
+    if (world) world.unUseTime += (ITimer.getFrame() - BgHangupBattleLayer.enteredAt) * FRAME_MS;
+  }
+
+  static listen(): void {
+    if (BgHangupBattleLayer.enteredAt) return;
+    BgHangupBattleLayer.enteredAt = ITimer.getFrame();
     ISync.on(E_SyncEvent.NewCreateBDWorld, login, (world) => {
       if ((world as SBDWorld).bossBattle?.param.playType !== E_BattleType.BgHangup) BgHangupBattleLayer.instance?.destroy();
     });
@@ -113,7 +122,7 @@ export class BgHangupBattleLayer extends MyNode {
   /** With the login. */
   static stopRun(): void {
     Api.offAll(login);
-    BgHangupBattleLayer._listenOtherWorld = false;
+    BgHangupBattleLayer.enteredAt = 0;
     BgHangupBattleLayer.instance?.destroy();
   }
 

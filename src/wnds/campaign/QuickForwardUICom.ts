@@ -2,7 +2,6 @@
 
 import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
@@ -165,7 +164,6 @@ export abstract class QuickForwardUICom extends PrefabUIWnd {
       if (!isReady && ITimer.getFrameTime() - since < E_BIZConfig.TransWaitTime) return;
       ITimer.clear(this, look);
       lift?.();
-      NodeUtils.wantToCleanImageRes(true);
     };
     ITimer.frameLoop(1, this, look);
   }

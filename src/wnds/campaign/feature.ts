@@ -1,6 +1,6 @@
 import './badges';
 import './lessons';
-import { enterSteps, logoutSteps } from '../../game/loginSteps';
+import { backgroundSteps, enterSteps, logoutSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { battleWindows } from '../battle/data/slots';
 import { pageJump } from '../kit/pageJump';
@@ -22,7 +22,8 @@ import { WndHeroRecommend } from './WndHeroRecommend';
 enterSteps.fill('WndBattleUINew.nextInitAutoForward', () => {
   QuickForwardUICom.nextInitAutoForward = false;
 });
-enterSteps.fill('BgHangupBattleLayer.startRun', () => BgHangupBattleLayer.startRun());
+enterSteps.fill('BgHangupBattleLayer.listen', BgHangupBattleLayer.listen);
+backgroundSteps.fill('BgHangupBattleLayer.begin', BgHangupBattleLayer.begin);
 logoutSteps.fill('BgHangupBattleLayer.destroy', BgHangupBattleLayer.stopRun);
 battleWindows.WndBgHangupBattle = WndBgHangupBattle;
 battleWindows.WndBattleUINew = WndBattleUINew;

@@ -24,23 +24,28 @@ import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { LoginTip } from './LoginTip';
 
 /** Layouts that are there when the game begins. */
-export const PRE_LOAD_PREFABS: readonly string[] = [
+const FIRST_PREFABS: readonly string[] = [
   'login/login_bg',
   'login/login',
   'business/venue/mansion',
   'login/wnd_trans',
-  'business/street/night_mask',
-  'business/street/light_effect',
   'ui/com/suspend_tip',
-  'ui/com/get_reward',
   'ui/com/confirm',
   'ui/business/main',
-  'ui/business/street_main',
+];
+/** With those that come behind the home screen. Who opens one before waits for it as for any other. */
+export const PRE_LOAD_PREFABS: readonly string[] = [
+  ...FIRST_PREFABS,
+  'ui/com/get_reward',
   'ui/business/fight-hall-ui',
-  'ui/battle/battle_select_skill',
+  'ui/customer/service_item/wnd_device_project',
   'ui/player/player_main',
   'ui/business/device_level_up_dialog',
   'ui/business/venue_overview',
+  'ui/battle/battle_select_skill',
+  'business/street/night_mask',
+  'business/street/light_effect',
+  'ui/business/street_main',
   'ui/hero/hero_share_main',
   'ui/store/passport_main',
   'ui/activity/privilege_activity',
@@ -56,13 +61,13 @@ const NOT_FREE_PREFABS = [
   'ui/business/main',
   'ui/business/fight-hall-ui',
 ];
-const GUIDE_PREFAB = 'ui/customer/service_item/wnd_device_project';
 const PRE_LOAD_PLIST: readonly string[] = [];
 
 /** A table or an index weighs so much of a layout. */
 const TABLE_WEIGHT = 0.1;
-/** The bar takes half as many frames at least. */
+/** The bar takes half as many frames at least. Long ones count as several. */
 const SLOWNESS = 216;
+const FRAME_MS = 1000 / 60;
 const ENTER_AT = 0.979;
 /** So often the tables are asked for again before the player is told. */
 const TRIES = 3;
@@ -81,7 +86,7 @@ export class WndLoginLoading extends PrefabUIWnd {
   showProcessRate = 0;
   enterComplete = false;
   private frames = 0;
-  private readonly prefabs = [...PRE_LOAD_PREFABS];
+  private readonly prefabs = [...FIRST_PREFABS];
   private prefabExtended = false;
   private uiImageLoadIndex = 0;
   private plistLoadIndex = 0;
@@ -109,12 +114,15 @@ export class WndLoginLoading extends PrefabUIWnd {
     this.load().catch(report);
   }
 
-  /** While the player signs in, what he will wait for comes already, one after the other. What is lost is asked for again then. */
+  /**
+   * While the player signs in, what he will wait for comes already, one after the other, and what was left of it once he is home.
+   * What is lost is asked for again then.
+   */
   static async loadAhead(): Promise<void> {
     await WndLoginLoading.loadExcelConfig(null);
     for (const name of PRE_LOAD_PREFABS) {
       if (isTakenOver(null)) return;
-      await new Promise<void>((done) => Loader.loadRes(`prefabs/${name}`, 'prefab', () => done()));
+      keep(name, await new Promise((done) => Loader.loadRes(`prefabs/${name}`, 'prefab', (_error, asset) => done(asset))));
     }
   }
 
@@ -166,18 +174,15 @@ export class WndLoginLoading extends PrefabUIWnd {
   private async loadPrefab(): Promise<void> {
     const { prefabs } = this;
     await until(this, () => this.prefabExtended || MyServer.UnUseServer);
-    if (gameHooks.isGuideOn()) prefabs.push(GUIDE_PREFAB);
     const paths = prefabs.map((name) => `prefabs/${name}`);
-    await this.loadAll('prefab', paths, 'prefab', (asset) => {
-      const name = prefabs[this.prefabLoadIndex++];
-      if (asset instanceof Prefab && NOT_FREE_PREFABS.includes(name)) PrefabRefCtrl.addDoNotReleasePrefab(asset);
-    });
+    await this.loadAll('prefab', paths, 'prefab', (asset) => keep(prefabs[this.prefabLoadIndex++], asset));
   }
 
-  /** One after the other. What cannot be loaded is passed over. */
+  /** They come side by side and are counted in order. What cannot be loaded is passed over. */
   private async loadAll(what: string, paths: string[], kind: 'atlas' | 'prefab', each: (asset: Asset | null) => void): Promise<void> {
     log(`load ${what} start.`);
-    await new Promise<void>((resolve) => Loader.load(paths, () => resolve(), kind, this, each));
+    const loads = paths.map((path) => new Promise<Asset | null>((done) => Loader.loadSimple<Asset>(path, done, kind, this)));
+    for (const load of loads) each(await load);
     log(`load ${what} complete.`);
   }
 
@@ -203,8 +208,9 @@ export class WndLoginLoading extends PrefabUIWnd {
       gameHooks.addMansionPrefabs(this.prefabs, sdPlayer);
       this.prefabExtended = true;
     }
-    const rate = this.frames++ / SLOWNESS;
-    if (rate <= this.loadedRate) this.frames++;
+    const rate = this.frames / SLOWNESS;
+    const passed = Math.max(Math.round(ITimer.frameDt / FRAME_MS), 1);
+    this.frames += rate <= this.loadedRate ? 2 * passed : passed;
     this.showProcessRate = Math.min(rate, this.loadedRate);
     return this.showProcessRate;
   }
@@ -259,11 +265,15 @@ function log(...what: unknown[]): void {
 /** What start-up has begun without a window ends when there is one. */
 const isTakenOver = (wnd: WndLoginLoading | null): boolean => !wnd && !!WndLoginLoading.instance;
 
-/** Builds a few of them, fewer when one takes long. True when all are built. */
+/** Builds what the time allows, at least one. True when all are built. */
 function buildIndexes(): boolean {
   const end = platform.now() + SLICE_MS;
-  for (let left = isDev() ? 1 : 3; left > 0 && platform.now() <= end; left--) if (CEExcel.init(true)) return true;
+  while (platform.now() <= end) if (CEExcel.init(true)) return true;
   return false;
+}
+
+function keep(name: string, asset: Asset | null): void {
+  if (asset instanceof Prefab && NOT_FREE_PREFABS.includes(name)) PrefabRefCtrl.addDoNotReleasePrefab(asset);
 }
 
 function askToRetry(): Promise<void> {

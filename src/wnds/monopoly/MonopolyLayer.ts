@@ -93,7 +93,6 @@ export class MonopolyLayer extends MyNode {
       this.pos(x, y);
       MonopolyScene.initScale(chessboard);
       IAsync.dispatch(E_AsyncEvent.MonopolyLayerCreateDestroy, this, true, isInStreet, root);
-      if (!isInStreet) NodeUtils.wantToCleanImageRes(true);
     });
   }
 

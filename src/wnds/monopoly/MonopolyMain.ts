@@ -1,6 +1,5 @@
 // The board of a hall; the street's while the player is there.
 import { AudioMgr } from '../../api/audio/AudioMgr';
-import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { Wnd } from '../../api/nodes/wnd/Wnd';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
@@ -42,7 +41,6 @@ export class MonopolyMain extends Wnd {
     MonopolyMain.nextCheckGuideTime = 0;
     MonopolyCommonParam.isInMonopoly = MonopolyCommonParam.canInit = MonopolyCommonParam.inAutoMode = false;
     MonopolyCommonParam.endFirstEnter();
-    NodeUtils.wantToCleanImageRes(true);
     return true;
   }
 }

@@ -40,8 +40,12 @@ async function press(wnd: WndClass<PrefabUIWnd>, name: string): Promise<void> {
 }
 
 test('the idle battle goes on from stage to stage, with the same ground and everybody in his place', async () => {
-  BgHangupBattleLayer.startRun();
-  expect([idle().opacity, idle().parent]).toEqual([0, WndMgr.gameRunNode]);
+  // It begins behind the home screen, and is as far as if it had run all the time.
+  BgHangupBattleLayer.listen();
+  await t.run(1000);
+  BgHangupBattleLayer.begin();
+  t.step();
+  expect([idle().opacity, idle().parent, Math.round(idle().battleLayer.world.gameTime)]).toEqual([0, WndMgr.gameRunNode, 1017]);
   WndGameMain.checkSelectAndOpen('home');
   await t.until(() => isLoaded(WndBgHangupBattle) && idle().battleLayer.world.gameTime > 500, 10_000);
   expect([idle().parent, idle().opacity]).toEqual([campaign(), 255]);

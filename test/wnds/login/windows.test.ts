@@ -8,6 +8,7 @@ import { ExcelData } from '../../../src/data/ExcelData';
 import { writeExcel } from '../../../src/data/excelFile';
 import { MyServer } from '../../../src/data/MyServer';
 import { assets, EditBox, TextLabel } from '../../../src/engine';
+import { settle } from '../../../src/engine/platform/settle';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_MsgCode, E_ServerStatus, E_SyncEvent } from '../../../src/shared/enums';
 import { WndLoginLoading } from '../../../src/wnds/login/WndLoginLoading';
@@ -105,18 +106,27 @@ test('a role that cannot be created at once is tried for four times', async () =
   ISync.offCaller(t);
 });
 
-test('with everything loaded the bar runs for 107 frames, forward only, and stops at 98%', async () => {
+test('with everything loaded the bar runs for 1.8 s however long a frame takes, forward only, and stops at 98%', async () => {
   const read = assets.source.read.bind(assets.source);
   assets.source.read = (path, kind, done) => (path === 'excel' ? done(new Uint8Array(writeExcel([]))) : read(path, kind, done));
   ExcelData.loadData();
   await t.until(() => !ExcelData.inLoading);
   await signIn(t);
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const wnd = WndLoginLoading.open();
-  await t.until(() => wnd.prefabUINodeLoaded);
-  const shown: number[] = [];
-  for (; !wnd.enterComplete; await t.run(1000 / 60)) shown.push(Number.parseInt(wnd.need('word', TextLabel).text, 10));
-  expect(shown).toEqual(shown.toSorted((a, b) => a - b));
-  // It has entered the game in the frame after these.
-  expect([shown.length + 1, shown.at(-1)]).toEqual([107, 97]);
+  const run = async (frameMs: number): Promise<number[]> => {
+    const wnd = WndLoginLoading.open();
+    await t.until(() => wnd.prefabUINodeLoaded);
+    const shown: number[] = [];
+    for (; !wnd.enterComplete; await settle()) {
+      shown.push(Number.parseInt(wnd.need('word', TextLabel).text, 10));
+      t.step(frameMs);
+    }
+    expect(shown).toEqual(shown.toSorted((a, b) => a - b));
+    // It has entered the game in the frame after these.
+    return [shown.length + 1, shown.at(-1) ?? 0];
+  };
+  expect([await run(1000 / 60), await run(1000 / 15)]).toEqual([
+    [107, 97],
+    [29, 97],
+  ]);
 });

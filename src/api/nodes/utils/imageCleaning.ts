@@ -1,5 +1,5 @@
-// Keeps the memory that pictures take within bounds: unused ones go when there are too many, the oldest first, or all of them
-// when a large screen closes. Layouts and their pictures stay for the next time, until a screen closes with too many of them.
+// Keeps the memory that pictures take within bounds: when there are too many, unused ones go, the oldest first, and all of them with
+// those of layouts as soon as a large screen closes. Until then everything stays for the next time.
 import { assets, Texture } from '../../../engine';
 import { E_GameClientConfig } from '../../../shared/enums';
 import { ITimer } from '../../timer/ITimer';

@@ -64,10 +64,7 @@ export class BattleWindow extends Wnd {
     const { world } = battleLayer;
     Loader.loadRes(path, 'prefab', (_error, prefab) => {
       if (this.destroyed) return;
-      ITimer.frameOnce(1, this, () => {
-        world.removePauseGame(LOADING);
-        ISync.dispatch(E_SyncEvent.CleanImageRes);
-      });
+      ITimer.frameOnce(1, this, () => world.removePauseGame(LOADING));
       if (!(prefab instanceof Prefab)) {
         ApiUtils.logError(`can not load ui prefab:${path}`);
         return;

@@ -2,7 +2,6 @@
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
-import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { assign } from '../../../api/utils/assign';
@@ -36,7 +35,6 @@ export abstract class ResultWindow extends PrefabUIWnd {
     // The battle is seen behind it: it is no full screen, and as large as one.
     WndMgr.fillScreen(this);
     AudioMgr.stopAllEffects();
-    NodeUtils.wantToCleanImageRes(true);
   }
 
   protected get playType(): E_BattleType | undefined {

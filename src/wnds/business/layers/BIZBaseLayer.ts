@@ -2,17 +2,15 @@
 // scaling it moves and scales the view. `init` builds it, once the layer stands in its screen.
 
 import { IAsync } from '../../../api/event/IAsync';
-import { ISync } from '../../../api/event/ISync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { MyNode } from '../../../api/nodes/MyNode';
-import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { HashMap } from '../../../api/struct/HashMap';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBIZActor, VenueActor, VisitorActor } from '../../../data/struct_business';
 import { animate, SceneNode } from '../../../engine';
-import { E_BIZConfig, E_BIZVenueType, E_BIZWorldEvent, E_BIZZIndex, E_SyncEvent } from '../../../shared/enums';
+import { E_BIZConfig, E_BIZVenueType, E_BIZWorldEvent, E_BIZZIndex } from '../../../shared/enums';
 import { BIZCamera } from '../common/BIZCamera';
 import { BIZWorld } from '../data/BIZWorld';
 import { loadPrefab } from '../scenery/props';
@@ -102,8 +100,6 @@ export class BIZBaseLayer extends MyNode {
   }
 
   protected initListener(venue: VenueActor): void {
-    // A battle has opened above and wants room for its pictures.
-    ISync.on(E_SyncEvent.CleanImageRes, this, () => NodeUtils.wantToCleanImageRes(true));
     for (const overlay of overlays) overlay(venue, this);
     venue.world.on(E_BIZWorldEvent.CreateCustomerBulb, this, this.onCreateCustomerBulb);
     venue.on(E_BIZWorldEvent.VenueAddActor, this, (actor: SBIZActor) => {

@@ -3,12 +3,12 @@ import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { commonSounds } from '../../../api/audio/sounds';
 import { IAsync } from '../../../api/event/IAsync';
 import { Loader } from '../../../api/io/Loader';
-import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { MyServer } from '../../../data/MyServer';
 import type { SBIZWorld } from '../../../data/struct_business';
 import type { SceneNode } from '../../../engine';
+import { backgroundSteps } from '../../../game/loginSteps';
 import { ProtoRpcTracker } from '../../../proto/ProtoRpcTracker';
 import { tellSDK } from '../../../sdk/events';
 import { E_BIZConfig, E_BIZVenueType, E_BIZWndZIndex, E_BIZWorldEvent, E_SDKEvent } from '../../../shared/enums';
@@ -32,6 +32,8 @@ const CHECKS_AFTER_MS = 200;
 const ARRIVALS_AFTER_MS = 2000;
 /** A screen that covers the mansion waits for it so long. */
 const COVER_MS = 5000;
+/** Until the player has seen it. */
+const SIGHT_MS = 100;
 const LIGHT_MS = 1200;
 
 export class WndMansion extends BusinessScreen {
@@ -67,7 +69,6 @@ export class WndMansion extends BusinessScreen {
     ITimer.once(CHECKS_AFTER_MS, this, () => homeChecks.run());
     const arrivals = new Arrivals(venue, scene);
     ITimer.once(ARRIVALS_AFTER_MS, this, () => {
-      NodeUtils.wantToCleanImageRes(true);
       AudioMgr.prepareEffects(commonSounds);
       ITimer.frameLoop(1, this, () => arrivals.update());
     });
@@ -87,7 +88,9 @@ export class WndMansion extends BusinessScreen {
     const look = (): void => {
       const mansion = WndMgr.getWindowsByClass(WndMansion);
       const isReady = !!mansion?.initMansionEffectDone && mansion.scenery() <= 0;
-      if (isReady || ITimer.getFrameTime() - since >= COVER_MS) cover.close();
+      if (!isReady && ITimer.getFrameTime() - since < COVER_MS) return;
+      cover.close();
+      ITimer.once(SIGHT_MS, WndMgr.gameRunNode, () => backgroundSteps.run());
     };
     ITimer.frameLoop(1, cover, look);
   }

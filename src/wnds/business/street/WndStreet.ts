@@ -1,7 +1,6 @@
 // The street of shops.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
-import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
 import { E_AsyncEvent, E_BIZVenueType, E_TaskType } from '../../../shared/enums';
@@ -50,7 +49,6 @@ export class WndStreet extends BusinessScreen {
   override destroy(): boolean {
     AudioMgr.popMusic('WndStreet');
     JumpPageUtils.curVenue = 0;
-    NodeUtils.wantToCleanImageRes(true);
     return super.destroy();
   }
 }

@@ -54,7 +54,6 @@ reconnectHooks.stopGuides = () => {
 };
 
 Page.isWndInTop = (wnd, ignored) => GuideMain.isWndInTop(wnd, ignored);
-gameHooks.isGuideOn = () => GuideMain.isWanted;
 gameHooks.switchGuideOff = () => {
   GuideMain.isWanted = GuideMain.forceToGuideType !== E_Guide_Main.None;
 };
