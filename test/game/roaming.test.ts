@@ -1,4 +1,4 @@
-// Longer walks find more, and tell what they have seen: `TAPS=5000 SEED=7 npm run roam`.
+// Longer walks find more, and tell what they have seen: `TAPS=5000 SEED=7 npm run roam`; with `LATE=300` as on a slow line.
 import { expect, test } from 'vitest';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { CDUnlockFeature } from '../../src/data/excel';

@@ -4,6 +4,7 @@ import * as excel from '../../src/data/excel';
 import { type AnyTable, type TableRows, writeExcel } from '../../src/data/excelFile';
 import type { Player } from '../../src/data/struct';
 import { assets, CheckBox, EditBox } from '../../src/engine';
+import type { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
 import { type Driver, startHeadless } from '../../src/engine/testing';
 import { GameMain } from '../../src/game/GameMain';
 import { WndLogin } from '../../src/wnds/login/WndLogin';
@@ -13,6 +14,12 @@ import { RELEASED, startServer } from './server';
 import { fillSampleTables } from './tables';
 import '../../src/features';
 import '../../src/game/GameInterface';
+
+/** From now on files come so long after they are asked for, as on a slow line. */
+export function delayFiles(device: HeadlessPlatform, ms: number): void {
+  const read = assets.source.read.bind(assets.source);
+  assets.source.read = (...args) => void device.after(ms, () => read(...args));
+}
 
 /** The whole game, entered from its login screen with a new account. `prepare` may change the role before the game sees it. */
 export async function arrive(prepare?: (player: Player, now: number) => unknown, settings = RELEASED) {
@@ -35,6 +42,7 @@ export async function arrive(prepare?: (player: Player, now: number) => unknown,
 
   // For developers, accounts that begin with "test" play without a server.
   await passLogin(t, settings === RELEASED ? 'tester' : 'developer');
+  if (process.env.LATE) delayFiles(t.platform, Number(process.env.LATE));
   return { t, server, player: server.roles.all[0].player };
 }
 

@@ -315,7 +315,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.LiBaiDeviceProject, {
     goToOrder,
     (s) => {
       const project = liBai()?.hero.deviceProject;
-      s.light('hero_process_project', { hideHand: true, hideBorder: true }, liBai()?.uniqId, () => holdAndTip(630002, () => {})(s));
+      s.light('hero_process_project', { hideHand: true, hideBorder: true }, liBai()?.uniqId, () => holdAndTip(630002, GuideLight.close)(s));
       s.each(() => {
         follow(liBai());
         if (!project || project.processComplete) s.next();

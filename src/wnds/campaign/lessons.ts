@@ -97,8 +97,8 @@ const canTakeAlong = (player: Player, heroId: E_HeroConfigId): boolean =>
   !!player.heroMgr.getHero(heroId) && (seatIsFree(player) || isSeatReached(player, SDHero.getOnBattleTeamHeroCount(player)));
 
 /** From the idle battle into the team and back. */
-const updateOnBattleHero = (heroId: E_HeroConfigId): Act[] => [
-  unless(() => isNodeShown('leave_battle_formation'), press('put_hero_enter_team')),
+const updateOnBattleHero = (heroId: E_HeroConfigId, tipId = 0): Act[] => [
+  unless(() => isNodeShown('leave_battle_formation'), press('put_hero_enter_team', { tip: tipId })),
   unless(
     () => seatIsFree(MyServer.sdPlayer),
     (s) => s.light('open_formation_seat').told('open_formation_seat', s.next),
@@ -121,7 +121,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.TeamHero, {
     ...updateOnBattleHero(LiBai),
     (s) => s.succeed().say(180004),
     unless(() => !hasEnergy(MyServer.sdPlayer), press('quick_fight_forward')),
-    (s) => ITimer.frameOnce(3, s, () => unless(() => !isNodeShown('quick_fight_boss'), press('quick_fight_boss'))(s)),
+    (s) => ITimer.frameOnce(3, s, () => s.whenSeen(() => unless(() => !isNodeShown('quick_fight_boss'), press('quick_fight_boss'))(s))),
     (s) => s.leave(),
   ]),
 });
@@ -162,7 +162,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleOnHeroLiBai, {
 const HOLD = 'nextStep_BgHangupBattleToBoss';
 const hasTeam = (): boolean => isWithTeam(MyServer.sdPlayer, FanGao) || SDHero.getOnBattleTeamHeroCount(MyServer.sdPlayer) >= 2;
 const release = (): void => void BDWorld.bossWorld?.removePauseGame(HOLD);
-const joinTeam = updateOnBattleHero(FanGao);
+const joinTeam = updateOnBattleHero(FanGao, 1200002);
 
 lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleToBoss, {
   done: isPastChapter1,
@@ -173,7 +173,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleToBoss, {
     (hasTeam() || canTakeAlong(player, FanGao)),
   stages: inOrder([
     unless(isIdling, press('enter_battle', { tip: 1200001, wait: SOON_MS })),
-    (s) => (hasTeam() ? s.goBy(1 + joinTeam.length) : s.tip(1200002, s.next)),
+    (s) => (hasTeam() ? s.goBy(1 + joinTeam.length) : s.next()),
     ...joinTeam,
     // From his team he may have gone elsewhere.
     (s) => s.after(SOON_MS, () => (isIdling() ? press('enter_boss_battle')(s) : s.leave())),

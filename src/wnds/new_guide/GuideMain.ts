@@ -4,6 +4,7 @@ import { ISync } from '../../api/event/ISync';
 import { Button } from '../../api/nodes/button/Button';
 import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { Wnd, WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
@@ -389,6 +390,13 @@ export class GuideMain {
     return hasPopup;
   }
 
+  /** The next screen is behind a curtain still, or its layout on the way: nothing can be said about it yet. */
+  static isScreenComing(): boolean {
+    isComing = false;
+    WndMgr.foreachWindows(noteComing);
+    return isComing;
+  }
+
   /** The node's window lies under another one. */
   static isCovered(node: SceneNode): boolean {
     const wnd = WndMgr.getNodeWnd(node);
@@ -438,6 +446,13 @@ let hasPopup = false;
 function notePopup(wnd: Wnd, priority: E_WndPriority): boolean {
   hasPopup = wnd.visible && !(wnd instanceof WndNetLoading) && (priority === E_WndPriority.ImportantTip || wnd instanceof WndGetReward);
   return hasPopup;
+}
+
+let isComing = false;
+
+function noteComing(wnd: Wnd, priority: E_WndPriority): boolean {
+  isComing = priority === E_WndPriority.TransWnd || (wnd instanceof PrefabUIWnd && wnd.isLoading);
+  return isComing;
 }
 
 const quietWnds: WndOrClass[] = [];

@@ -119,7 +119,7 @@ function place(bubble: SceneNode, tip: SGuideTip): void {
   const { light } = GuideMain.guideState;
   const anchor = anchorOf(tip);
   const isOnItsWay = !tip.posNodeName && !!light?.node?.isValid && !light.showInView;
-  bubble.active = !!tip.tipWord && !isOnItsWay && !GuideTip.isCovered;
+  bubble.active = !!tip.tipWord && !isOnItsWay && !GuideTip.isCovered && !GuideMain.isScreenComing();
   if (!bubble.active) return;
   const word = NodeUtils.need(bubble, 'word', RichText);
   if (word.text !== tip.tipWord) word.text = tip.tipWord;

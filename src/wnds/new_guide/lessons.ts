@@ -73,6 +73,18 @@ export class Stage {
     return this;
   }
 
+  /** Once the player sees the screen that he has opened. */
+  whenSeen(run: () => unknown): this {
+    const look = (): void => {
+      if (GuideMain.isScreenComing()) GuideMain.keepHolding();
+      else {
+        ITimer.clear(this, look);
+        run();
+      }
+    };
+    return this.each(look);
+  }
+
   goTo(stage: number): void {
     GuideMain.guideState.third = stage - 1;
     GuideMain.nextStep();

@@ -28,14 +28,17 @@ export const tips = (...ids: readonly number[]): Act[] => ids.map((id) => tip(id
 /** At the lower edge, where a whole screen is explained. */
 export const AT_THE_FOOT: TipPlace = { dy: -Infinity };
 
-/** The player presses the lit node, perhaps beside a tip. Of several with that name only the one about `param` counts. */
+/**
+ * The player presses the lit node, perhaps beside a tip. Of several with that name only the one about `param` counts. Where it opens
+ * a screen, `wait` is the least time until the lesson goes on there.
+ */
 export const press =
   (name: string, { tip: tipId = 0, wait = 0, param, ...options }: Options & { tip?: number; wait?: number; param?: unknown } = {}): Act =>
   (s) => {
     const [look, place] = split(options);
     s.light(name, look, param, () => tipId && s.tip(tipId, null, place));
     const accepts = (about: unknown): boolean => param === undefined || about === undefined || about === param;
-    s.clicked(name, () => (wait ? s.after(wait, s.next) : s.next()), accepts);
+    s.clicked(name, () => (wait ? s.after(wait, () => s.whenSeen(s.next)) : s.next()), accepts);
   };
 
 /** A tip about the lit node, which is only looked at. */

@@ -16,7 +16,7 @@ const TURN_MS = 100;
 const PATIENCE_MS = 5000;
 
 export class WndUtils {
-  /** Development: the shop whose parcel opens without the server; 0 for none. */
+  /** Development: the shop that its lesson has built again, and whose parcel opens without the server; 0 for none. */
   static GUIDE_DEBUG_BUILD_BUILDING_ID = 0;
   private static readonly wnds: Wnd[] = [];
   private static readonly nodes: SceneNode[] = [];

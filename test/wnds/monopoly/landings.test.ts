@@ -1,9 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { partOf, totalOf } from '../../../server/fund';
 import type { LocalServer } from '../../../server/LocalServer';
+import { ISync } from '../../../src/api/event/ISync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { Api } from '../../../src/api/system/Api';
 import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { type Player, TenantPlayer } from '../../../src/data/struct';
@@ -27,6 +29,7 @@ import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
 import { MonopolyStreetMain } from '../../../src/wnds/monopoly/MonopolyStreetMain';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
 import { LandingWnd } from '../../../src/wnds/monopoly/ui/LandingWnd';
+import { NEW_GUIDE_CLICK_EVENT } from '../../../src/wnds/new_guide/guideEvents';
 import { MonopolyCommonParam } from '../../../src/wnds/utils/MonopolyCommonParam';
 import { DEVELOPED, signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
@@ -99,6 +102,19 @@ test.each([
   expect(sdPlayer.getRes(E_ResId.Dice)).toBe(49);
   if (grows !== undefined) expect(Math.sign(sdPlayer.getRes(E_ResId.Coin) - 100_000)).toBe(grows ? 1 : -1);
   expect(sdPlayer.stringify(true)).toBe(player.stringify(true));
+});
+
+test('lessons hear of the tap that rolls, and of none before the board is ready again', async () => {
+  await stand(1, 2);
+  const told: string[] = [];
+  ISync.on(NEW_GUIDE_CLICK_EVENT, told, (name) => void told.push(name));
+  for (const _ of [1, 2]) {
+    t.tap(dice());
+    await t.run(400);
+  }
+  Api.offAll(told);
+  expect(told).toEqual(['monopoly_play_dice']);
+  await settle();
 });
 
 test('who has no coin is told that the tax is waived, and goes on', async () => {

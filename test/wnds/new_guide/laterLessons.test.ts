@@ -1,13 +1,14 @@
 // Each lesson that a newcomer doesn't meet on his first way, on the real screens: its condition is set up, and it is seen through.
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { Loader } from '../../../src/api/io/Loader';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { ResCleaner } from '../../../src/api/nodes/utils/ResCleaner';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { CDBossReward, CDCustomer, CDDevice, CDEnergyExpend, CDGeneralCount, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { BattleRecordParam, CustomerType, GameReward, Hero, type Player, Venue } from '../../../src/data/struct';
-import { Vector2 } from '../../../src/engine';
+import { assets, Vector2 } from '../../../src/engine';
 import { samplePlayer } from '../../../src/samples/player';
 import {
   E_BattleType,
@@ -54,6 +55,7 @@ import { onTurn } from '../../../src/wnds/kit/Poster';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
 import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GuideTip } from '../../../src/wnds/new_guide/GuideTip';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { subStateOf } from '../../../src/wnds/new_guide/progress';
 import { newMansionSkins, newPlayerSkins } from '../../../src/wnds/player/skin/newSkins';
@@ -61,7 +63,7 @@ import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
 import { MonopolyCommonParam } from '../../../src/wnds/utils/MonopolyCommonParam';
 import { PlotActivateUtils, plotPeople } from '../../../src/wnds/utils/PlotActivateUtils';
 import { pages } from '../../../src/wnds/utils/pages';
-import { arrive } from '../../support/arrive';
+import { arrive, delayFiles } from '../../support/arrive';
 import { Pupil } from '../../support/Pupil';
 import { cellsOf, openWindow } from '../../support/screens';
 import { DEVELOPED } from '../../support/server';
@@ -577,4 +579,20 @@ test.each([
   await pupil.wait(3000);
   await pupil.playUntil(() => role.playerInfo[look] === id, 60_000);
   await pupil.playUntil(() => hasPosted && pages.mansion.isOnTop(), 30_000);
+});
+
+test.each<[string, Case, firstTip: number]>([
+  ['first case', CASES['first case'], 130001],
+  ['first boss', { lessons: [[Battle, E_Guide_Battle.BgHangupBattleToBoss]], given: readyForBoss }, 1200001],
+])('%s: where files come late the lesson waits for them', async (_name, lessons, firstTip) => {
+  const { read } = assets.source;
+  delayFiles(t.platform, 2000);
+  ResCleaner.clean();
+  const tips = vi.spyOn(GuideTip, 'open').mockClear();
+  const since = t.clock.now;
+  await learn(lessons, () => false);
+  assets.source.read = read;
+  expect(tips.mock.calls[0]?.[0]).toBe(firstTip);
+  // A lesson that is broken off rests for a minute.
+  expect(t.clock.now - since).toBeLessThan(60_000);
 });

@@ -1,6 +1,6 @@
 // A window whose layout is a prefab. It shows nothing, hides nothing and dims nothing until the layout is there.
 
-import { Align, animate, type Component, Prefab, PressButton, type SceneNode } from '../../../engine';
+import { Align, animate, type Component, Prefab, PressButton, platform, type SceneNode } from '../../../engine';
 import { E_AsyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { Loader } from '../../io/Loader';
@@ -26,6 +26,11 @@ export class PrefabUIWnd extends Wnd {
 
   get prefabUINodeLoaded(): boolean {
     return !!this.prefabUINode;
+  }
+
+  /** The layout is on its way. */
+  get isLoading(): boolean {
+    return !!this.path && !this.prefabUINode;
   }
 
   /** The window that opened this one, to be closed once this one can be seen. */
@@ -95,12 +100,13 @@ export class PrefabUIWnd extends Wnd {
 
   loadPrefabFail(): void {}
 
-  private failToLoad(): void {
+  private async failToLoad(): Promise<void> {
     this.close();
     this.loadPrefabFail();
     IAsync.dispatch(E_AsyncEvent.PrefabUIOpenComplete, this, false);
-    SuspendTip.add(`载入窗体资源${this.path}失败！`);
     ApiUtils.logError(`can not load ui prefab:${this.path}`);
+    const advice = (await isPageOutdated()) ? '请刷新页面' : '';
+    SuspendTip.add(`载入窗体资源${this.path}失败！${advice}`);
   }
 
   /** The layout's node of this name (or "a/b"), or its component of the given type; never null. */
@@ -121,6 +127,16 @@ export class PrefabUIWnd extends Wnd {
   list<T>(name: string, template: string, items: readonly T[], draw: DrawItem<T>, options?: ItemOptions): ItemCells<T> {
     return ScrollViewUtils.showItems(this.need(name), this.need(template), items, draw, options);
   }
+}
+
+/** Whether the page's release has gone from the server, and its list of files with it. A broken line tells nothing. */
+async function isPageOutdated(): Promise<boolean> {
+  const { fileList } = platform.page;
+  if (!fileList) return false;
+  // Browsers keep what they had from the plain address.
+  const request = { url: `${fileList}?${platform.now()}`, method: 'HEAD', answer: 'text', timeoutMs: SLOW_MS } as const;
+  const { status } = await platform.request(request).catch(() => ({ status: 0 }));
+  return status === 404;
 }
 
 function popUp(node: SceneNode): void {

@@ -26,7 +26,7 @@ import { BDAudioUtils } from '../data/utils/BDAudioUtils';
 import { views } from '../show';
 import { createMonsterCircle } from '../show/ShowMonster';
 import { WndBattleSelectSkill } from '../ui/WndBattleSelectSkill';
-import { cleanPoolAndReset, letGoOfSpent } from './aniPool';
+import { cleanPoolAndReset, initAniPool } from './aniPool';
 import { BattleLogicLayer, type Ground } from './BattleLogicLayer';
 import { BattleMap } from './BattleMap';
 import { BattleMapPvp_1, BattleMapPvp_2 } from './BattleMapPvp';
@@ -48,6 +48,7 @@ export class BattleLayer extends BattleLogicLayer {
     BDWorld.createAfterComplete(world);
     BDAudioUtils.init(world);
     for (const view of views) view(this);
+    initAniPool(this);
     if (battleMode === E_BattleMode.Boss) this.initBossBattleListener(param);
     ITimer.callLater(this, this.initBgMap);
   }
@@ -99,7 +100,6 @@ export class BattleLayer extends BattleLogicLayer {
   private initBossBattleListener({ fms, unCareTalentSelectSkill }: BattleRecordParam): void {
     const { world } = this;
     BDRecord.init(world);
-    letGoOfSpent(this);
     if (fms.levelUpRes) this.layers[E_BattleZIndex.LevelupRes].addChild(new LevelupResLayer(this), 1);
     if (fms.selectSkillWnd)
       world.on(E_BDWorldEvent.SelectSkill, this, () => void openSelectSkillWnd(world, E_BattleSkillSelType.LevelUp, 1));

@@ -1,5 +1,5 @@
 // Frame animations of monsters, kept for the next one of their kind until the last of them has come or the battle ends.
-import type { Ani } from '../../../api/nodes/ani/Ani';
+import { Ani } from '../../../api/nodes/ani/Ani';
 import { ITimer } from '../../../api/timer/ITimer';
 import { assign } from '../../../api/utils/assign';
 import { SBDMonsterAniInfo } from '../../../data/struct_battle';
@@ -30,12 +30,13 @@ export function giveBack(key: string, ani: Ani): void {
   else idle.set(key, [ani]);
 }
 
-/** Looks from time to time which kinds no wave will bring again. */
-export function letGoOfSpent(layer: BattleLogicLayer): void {
+/** Loads all kinds that are to come, and looks from time to time which of them no wave will bring again. */
+export function initAniPool(layer: BattleLogicLayer): void {
   const { world, worldTimer } = layer;
-  const kinds = [...BDMonsterGenerator.getLastTimes(world)].map(([id, generateEndTime]) =>
-    assign(SBDMonsterAniInfo.create(), { poolKey: `monster/${id}_${id}`, generateEndTime }),
-  );
+  const kinds = [...BDMonsterGenerator.getLastTimes(world)].map(([id, generateEndTime]) => {
+    Ani.preload(`monster/${id}`);
+    return assign(SBDMonsterAniInfo.create(), { poolKey: `monster/${id}_${id}`, generateEndTime });
+  });
   const look = (): void => {
     const playTime = world.bossBattle?.playTime ?? 0;
     for (let i = kinds.length - 1; i >= 0; i--) {

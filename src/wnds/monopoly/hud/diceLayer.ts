@@ -112,7 +112,7 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
   const click = (): void => {
     if (isHeld) return;
     if (MonopolyCommonParam.inAutoMode) setAuto(false);
-    else {
+    else if (isReady()) {
       roll();
       report();
     }

@@ -34,6 +34,7 @@ import { BIZInteractEvent, GUIDE_CUSTOMER_NMW_EVENT_ID } from '../../business/da
 import { BIZMansion } from '../../business/data/mansion/BIZMansion';
 import { WndEventsHandlePage } from '../../events/WndEventsHandlePage';
 import { pages } from '../../utils/pages';
+import { WndUtils } from '../../utils/WndUtils';
 import { canBuild, guideToBuild, hasDevice, isInHall, showShop, toEnter, toExtend, toStreet } from '../aids';
 import { GuideMain } from '../GuideMain';
 import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
@@ -142,9 +143,16 @@ const hasShop = (player: Player): boolean =>
     .getBuildingValues()
     .some(({ id }) => SDStreet.isBuildingOpen(player, id) || SDStreet.isBuildingWaitToOpen(player, id));
 
+/** On this device alone, so that the lesson can be played again. */
+function tearDownForDebug({ business }: Player): boolean {
+  const id = WndUtils.GUIDE_DEBUG_BUILD_BUILDING_ID;
+  assign(business.streetMgr.getBuilding(id), { buildingTime: 0, unlockTime: 0 });
+  return id > 0;
+}
+
 lesson(E_Guide_Main.Street, E_Guide_Street.BuildEquipStore, {
   passedWith: 111,
-  done: hasShop,
+  done: (player) => hasShop(player) && !tearDownForDebug(player),
   ready: (player) =>
     (isHome() || pages.street.isOnTop() || pages.venue.isOnTop()) &&
     player.overviewMgr.getExpansionLog(E_ExtendBuilding.Street) > 0 &&

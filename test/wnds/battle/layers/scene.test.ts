@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
+import { Ani } from '../../../../src/api/nodes/ani/Ani';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../../src/api/timer/ITimer';
 import { assign } from '../../../../src/api/utils/assign';
@@ -7,6 +8,7 @@ import { Mask, SceneNode } from '../../../../src/engine';
 import { startHeadless } from '../../../../src/engine/testing';
 import { E_BattleZIndex, E_ImageExtendType, E_MapSurfaceType } from '../../../../src/shared/enums';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
+import { BDMonsterGenerator } from '../../../../src/wnds/battle/data/actors/BDMonsterGenerator';
 import { openZone, place, setArc, setCircle, setRect, turn } from '../../../../src/wnds/battle/data/utils/effects';
 import { BattleLayerBorder } from '../../../../src/wnds/battle/layers/BattleLayerBorder';
 import { CameraFollow } from '../../../../src/wnds/battle/layers/CameraFollow';
@@ -183,6 +185,14 @@ test('each actor has one picture, which goes with him', async () => {
   boss.destroy();
   await t.run(100);
   expect(bars()).toBe(0);
+});
+
+test('whoever is to come is loaded by the beginning of the fight', async () => {
+  Ani.cleanUnUseAni(0);
+  const { world } = await openBattle(t);
+  const kinds = [...BDMonsterGenerator.getLastTimes(world).keys()];
+  expect(kinds.length).toBeGreaterThan(2);
+  expect(kinds.filter((id) => !Ani.isLoaded(`monster/${id}`))).toEqual([]);
 });
 
 test('a boss never hides the player', async () => {

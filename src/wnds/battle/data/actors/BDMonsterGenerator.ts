@@ -99,9 +99,10 @@ export class BDMonsterGenerator {
     for (const monster of monsters) BDMonsterSkill.arrive(monster);
   }
 
-  /** When the last of each kind comes, in ms of play time. Not for the quick fight, which has no times. */
+  /** When the last of each kind comes, in ms of play time; an invasion comes at once. Not for the quick fight, which has no times. */
   static getLastTimes(world: SBDWorld): Map<number, number> {
-    const times = new Map<number, number>();
+    const invasion = CDMonsterInvade.getData(world.autoBattle?.param.battleConfigId);
+    const times = new Map(invasion ? groupsOf(invasion).map(({ id }) => [id, 0]) : []);
     for (const wave of world.bossBattle?.param.playType === E_BattleType.Quick ? [] : wavesOf(world)) {
       for (const { id } of groupsOf(wave)) times.set(id, Math.max(times.get(id) ?? 0, delayOf(world, wave) + wave.generateNum * PART_MS));
     }
