@@ -14,8 +14,11 @@ export interface MotionOptions {
   clock?: MotionClock;
 }
 
-/** The frame that builds a screen and the one that first draws it are long: they count at most this much. */
+/** The frame that builds a screen and the one that first draws it are long: they count at most this much, or as a usual one. */
 const LONGEST_START = 0.034;
+/** What the frames of this device take on average, up to the slowest that counts. A single long one changes it little. */
+const usual = { seconds: 0 };
+const SLOWEST = 0.1;
 
 /** For the motion that is at work. */
 const time = new TimeLeft();
@@ -95,7 +98,7 @@ export class Motion {
 
   private advance(frame: number): void {
     if (this.clock) time.seconds = this.clock(frame);
-    else time.seconds = this.moves < 2 ? Math.min(frame, LONGEST_START) : frame;
+    else time.seconds = this.moves < 2 ? Math.min(frame, Math.max(LONGEST_START, usual.seconds)) : frame;
     if (!this.clock && this.moves < 2) this.moves++;
     if (time.seconds > 0 && this.sequence.run(time, false)) this.stop();
   }
@@ -121,6 +124,7 @@ export function stopMotions(target: object): void {
 }
 
 frameSteps.motions = (dt) => {
+  usual.seconds += (Math.min(dt, SLOWEST) - usual.seconds) / 10;
   // What is started meanwhile waits for the next frame.
   const count = motions.length;
   let kept = 0;

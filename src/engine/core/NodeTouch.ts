@@ -23,12 +23,18 @@ export interface NodeTouch {
   readonly startY: number;
   readonly dx: number;
   readonly dy: number;
+  /** Milliseconds since what the finger did before. */
+  readonly ms: number;
   /** All held touches of the same target, by id. Only the one that this event is about has moved. */
   readonly touches: readonly NodeTouch[];
   /** A finger lifted inside the node's box that has not scrolled a view. */
   readonly isClick: boolean;
   /** What the finger presses: this alone shows it and clicks. */
   readonly button: Component | null;
+  /** Whether lifting the finger may tap something. */
+  readonly mayTap: boolean;
+  /** From now on the finger only drags. */
+  onlyDrag(): void;
   /** Ends the delivery after the current node. */
   stop(): void;
 }

@@ -1,6 +1,7 @@
 import type { MouseType, NodeMouse } from '../core/NodeTouch';
 import type { SceneNode } from '../core/SceneNode';
 import { Vector2 } from '../core/Vector2';
+import { platform } from '../platform/platform';
 import type { PointerInput } from '../platform/types';
 import { display } from '../render/Display';
 import { Blocker } from '../ui/Blocker';
@@ -22,32 +23,32 @@ export class Input {
     return this.fingers.size;
   }
 
-  start(id: number, x: number, y: number): void {
+  start(id: number, x: number, y: number, time = platform.now()): void {
     // The device may have lost the end of the last touch.
-    this.end(id, x, y, false);
+    this.end(id, x, y, false, time);
     if (!this.root) return;
     place.set(x, y);
     const isSeen = x >= 0 && y >= 0 && x <= display.width && y <= display.height;
     // Nobody means a thing that he can't see, but he may mean all that lies around a dialog.
     const targets = touchTargets(this.root, place).filter((target) => isSeen || target.get(Blocker));
-    const touches = targets.map((target) => new TargetTouch(id, target, x, y, this.allTouches));
+    const touches = targets.map((target) => new TargetTouch(id, target, x, y, this.allTouches, time));
     this.fingers.set(id, touches);
     for (const touch of touches) touch.start();
   }
 
-  move(id: number, x: number, y: number): void {
-    for (const touch of this.fingers.get(id) ?? []) touch.move(x, y);
+  move(id: number, x: number, y: number, time = platform.now()): void {
+    for (const touch of this.fingers.get(id) ?? []) touch.move(x, y, time);
   }
 
   /** `isLifted`: by the player, not by an interruption. */
-  end(id: number, x: number, y: number, isLifted = true): void {
+  end(id: number, x: number, y: number, isLifted = true, time = platform.now()): void {
     const touches = this.fingers.get(id);
     if (!touches) return;
     this.fingers.delete(id);
     for (const touch of touches) {
       touch.x = x;
       touch.y = y;
-      touch.end(isLifted);
+      touch.end(isLifted, time);
     }
   }
 
@@ -63,7 +64,7 @@ export class Input {
       const left = touches.filter((one) => one.isOnScreen);
       if (left.length === touches.length) continue;
       this.fingers.set(id, left);
-      for (const touch of touches) if (!left.includes(touch)) touch.end(false);
+      for (const touch of touches) if (!left.includes(touch)) touch.end(false, platform.now());
     }
   }
 
@@ -76,16 +77,16 @@ export class Input {
   }
 
   /** What the screen reports. The left mouse button is a finger too. */
-  readonly take = ({ kind, id, x: px, y: py, isMouse, button, delta }: PointerInput): void => {
+  readonly take = ({ kind, id, x: px, y: py, isMouse, button, delta, time }: PointerInput): void => {
     const { x, y } = display.toWorld({ x: px, y: py }, place);
     if (kind === 'wheel') this.mouse('wheel', x, y, button, delta);
-    else if (kind === 'cancel') this.end(id, x, y, false);
+    else if (kind === 'cancel') this.end(id, x, y, false, time);
     else {
       if (isMouse) this.mouse(`mouse-${kind}`, x, y, button);
-      if (kind === 'move') this.move(id, x, y);
+      if (kind === 'move') this.move(id, x, y, time);
       else if (button !== 0) return;
-      else if (kind === 'down') this.start(id, x, y);
-      else this.end(id, x, y);
+      else if (kind === 'down') this.start(id, x, y, time);
+      else this.end(id, x, y, true, time);
     }
   };
 

@@ -12,10 +12,12 @@ export class TargetTouch implements NodeTouch {
   y: number;
   dx = 0;
   dy = 0;
+  ms = 0;
   isClick = false;
   /** A scroll view follows the finger. */
   isDrag = false;
   button: Component | null = null;
+  mayTap = true;
   private isStopped = false;
 
   constructor(
@@ -24,6 +26,7 @@ export class TargetTouch implements NodeTouch {
     readonly startX: number,
     readonly startY: number,
     private readonly held: () => readonly TargetTouch[],
+    private time = 0,
   ) {
     this.currentTarget = target;
     this.x = startX;
@@ -42,16 +45,28 @@ export class TargetTouch implements NodeTouch {
     this.isStopped = true;
   }
 
+  onlyDrag(): void {
+    this.mayTap = false;
+    this.button?.endPress?.();
+  }
+
   start(): void {
     this.button = this.findButton();
     this.button?.startPress?.();
     this.deliver('touch-start');
   }
 
+  /** The finger does something at this time. */
+  private clock(time: number): void {
+    this.ms = time - this.time;
+    this.time = time;
+  }
+
   /** `isLifted`: by the player, not by an interruption. */
-  end(isLifted: boolean): void {
+  end(isLifted: boolean, time: number): void {
+    this.clock(time);
     const { button } = this;
-    const isTap = isLifted && !this.isDrag;
+    const isTap = isLifted && this.mayTap && !this.isDrag;
     this.isClick = isTap && this.target.isValid && this.target.holds(this);
     const isPressed = !!button?.endPress?.() && isTap && isReached(button.node, this);
     this.deliver('touch-end');
@@ -90,7 +105,8 @@ export class TargetTouch implements NodeTouch {
   }
 
   /** The move alone tells how far: a target that loses the touch to a scroll view has no part in it. */
-  move(x: number, y: number): void {
+  move(x: number, y: number, time: number): void {
+    this.clock(time);
     const dx = x - this.x;
     const dy = y - this.y;
     this.x = x;

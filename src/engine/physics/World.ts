@@ -11,22 +11,28 @@ const MOST_STEPS = 5;
 const SOFT_IMPACT = 60;
 const JOINT_ROUNDS = 4;
 
+const idle = (): void => {};
+
 /** Falling and bouncing things. Only circles meet others: the rest is what they bounce off. */
 class World {
   private isRunning = false;
   private isHeld = false;
   private gravityY = 0;
   private time = 0;
+  private stepped = idle;
 
-  start({ gravityY = -1800 } = {}): void {
+  /** `stepped` is called after each step: in a long frame there are several, and a ball flies past things. */
+  start({ gravityY = -1800, stepped = idle } = {}): void {
     this.isRunning = true;
     this.gravityY = gravityY;
+    this.stepped = stepped;
     this.time = 0;
   }
 
   /** Everything stands still, and nothing touches anything any more. */
   stop(): void {
     this.isRunning = false;
+    this.stepped = idle;
     for (const one of colliders) one.touching.clear();
   }
 
@@ -65,6 +71,7 @@ class World {
       for (const other of colliders) if (other.node !== circle.node) this.collide(circle, body, other);
     }
     this.tellEnds();
+    this.stepped();
   }
 
   private collide(circle: Collider, a: RigidBody, other: Collider): void {

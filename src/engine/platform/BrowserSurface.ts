@@ -157,6 +157,7 @@ export class BrowserSurface implements Surface {
       isMouse,
       button: Math.max(event.button, 0),
       delta,
+      time: event.timeStamp,
     };
   }
 }

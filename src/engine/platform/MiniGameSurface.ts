@@ -39,9 +39,9 @@ export class MiniGameSurface implements Surface {
     const { device, pixelRatio } = this;
     const hear =
       (kind: PointerInput['kind']) =>
-      ({ changedTouches }: MiniGameTouches): void => {
+      ({ changedTouches, timeStamp: time }: MiniGameTouches): void => {
         for (const { identifier, clientX, clientY } of changedTouches)
-          fn({ kind, id: identifier, x: clientX * pixelRatio, y: clientY * pixelRatio, isMouse: false, button: 0, delta: 0 });
+          fn({ kind, id: identifier, x: clientX * pixelRatio, y: clientY * pixelRatio, isMouse: false, button: 0, delta: 0, time });
       };
     device.onTouchStart(hear('down'));
     device.onTouchMove(hear('move'));

@@ -46,6 +46,7 @@ export interface MiniGameDevice extends MiniGameObject {
 export interface MiniGameTouches {
   /** Places are the platform's own pixels. */
   changedTouches: readonly { identifier: number; clientX: number; clientY: number }[];
+  timeStamp?: number;
 }
 
 export interface MiniGameFiles {

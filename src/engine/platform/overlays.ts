@@ -39,7 +39,9 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
     resize: 'none',
     color: options.color,
     textAlign: options.align,
+    font: options.font,
   });
+  if (options.multiLine) field.style.lineHeight = `${options.lineHeight}`;
   let isOpen = true;
   const tell = (): void => {
     if (isOpen) options.onChange(field.value);

@@ -275,6 +275,8 @@ export interface PointerInput {
   button: number;
   /** Turns of the wheel, positive upwards; a trackpad tells parts of one. */
   delta: number;
+  /** When the player did it, in ms of any clock: after a long frame the program hears of it late. */
+  time?: number;
 }
 
 export interface Surface {
@@ -332,6 +334,10 @@ export interface TextInputOptions {
   tabIndex: number;
   /** As a part of the box's height. */
   fontSize: number;
+  /** As pages name it; its size doesn't count. */
+  font: string;
+  /** Of several lines each, as a part of the letters' size. */
+  lineHeight: number;
   color: string;
   align: string;
   onChange(text: string): void;

@@ -100,6 +100,8 @@ export class EditBox extends PageElement<TextField> {
         inputMode,
         tabIndex,
         fontSize: (label?.size ?? 26) / node.height,
+        font: label?.style({}).face.css(label.size) ?? '',
+        lineHeight: label ? label.ownLineHeight / label.size : 1,
         color: String(label?.node.color ?? Color.BLACK),
         align: label?.alignX ?? 'left',
         onChange: (typed) => this.type(typed),

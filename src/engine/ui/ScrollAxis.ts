@@ -79,7 +79,7 @@ export class ScrollAxis {
     this.at = inside + (wanted - inside) / 2;
   }
 
-  /** Each frame of a drag: takes note of its speed. */
+  /** Takes note of the drag's speed, so many seconds after the last time. */
   follow(dt: number): void {
     if (dt <= 0) return;
     this.speed += (this.pulled / dt - this.speed) * Math.min(dt / MEMORY, 1);

@@ -142,14 +142,23 @@ export class ScrollView extends Component {
     this.tellState();
     if (this.horizontal) this.across.pull(-touch.dx / (this.node.globalScaleX || 1));
     if (this.vertical) this.up.pull(touch.dy / (this.node.globalScaleY || 1));
+    this.measureSpeed(touch);
     this.show();
+  }
+
+  private measureSpeed({ ms }: NodeTouch): void {
+    this.across.follow(ms / 1000);
+    this.up.follow(ms / 1000);
   }
 
   private release(touch: NodeTouch): void {
     if (touch.id !== this.finger) return;
     // Another finger that pulls as well goes on alone.
     this.finger = touch.touches.find(({ id }) => id !== touch.id)?.id ?? null;
-    if (this.finger === null) this.letGo();
+    if (this.finger !== null) return;
+    // It may have rested before.
+    this.measureSpeed(touch);
+    this.letGo();
   }
 
   /** The player has let go of the content, which may run on. */
@@ -200,15 +209,10 @@ export class ScrollView extends Component {
   }
 
   private move(dt: number): void {
-    if (this.isScrolling) {
-      if (this.finger === null) {
-        this.across.advance(dt);
-        this.up.advance(dt);
-        this.show();
-      } else {
-        this.across.follow(dt);
-        this.up.follow(dt);
-      }
+    if (this.finger === null && this.isScrolling) {
+      this.across.advance(dt);
+      this.up.advance(dt);
+      this.show();
     }
     // A finger may have stopped it beyond an end, and the end of that touch need not come here.
     else if (input.held === 0) this.bounceBack();

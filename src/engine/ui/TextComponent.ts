@@ -157,12 +157,12 @@ export abstract class TextComponent extends RenderComponent {
     this.glyphVersion = -1;
   }
 
-  protected get ownLineHeight(): number {
+  get ownLineHeight(): number {
     return this.lineHeight || this.size + 2;
   }
 
   /** The text's own style, but for what is given. */
-  protected style({
+  style({
     bold = this.bold,
     italic = this.italic,
     outline = this.outline,

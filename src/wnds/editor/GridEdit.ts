@@ -1,6 +1,7 @@
 // Draws the cells of a venue over a layout, for whoever arranges its art: `/?view=editor/street_grid`. It needs the walk file
 // alone, so it leaves the player and his business as they are.
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { EPFOrientation } from '../../api/packages/pathfinding/EPFOrientation';
 import { SBIZFindPath } from '../../data/struct_business';
 import { app, Component, Drawing, registerComponent, type SettingKind } from '../../engine';
 import { E_BIZVenueType } from '../../shared/enums';
@@ -24,7 +25,9 @@ export class GridEdit extends Component {
       const grid = SBIZFindPath.create();
       BIZPathFind.init(grid, file);
       const surface = (app.scene && NodeUtils.getChildByName(app.scene.root, SURFACE)) ?? this.node;
-      drawGrid(surface.get(Drawing) ?? surface.add(Drawing, { lineWidth: 1 }), grid);
+      const drawing = surface.get(Drawing) ?? surface.add(Drawing);
+      drawing.lineWidth = grid.orientation === EPFOrientation.Orthogonal ? 1 : 4;
+      drawGrid(drawing, grid);
       grid.destroy();
     });
   }

@@ -181,7 +181,7 @@ export class FighterPage {
         this.drag.begin(cell, heroId, touch);
         told();
       };
-      onPress(cell, { click: () => (isToBeHeld() ? SuspendTip.add('按住卡片，拖到上面的空位') : this.openHero(heroId)), held });
+      onPress(cell, { click: () => remindToHold() || this.openHero(heroId), held, left: remindToHold });
     };
     const list = (): number[] => {
       // The finger holds on to the cell from which it carries a card. The end of the way draws anew.
@@ -276,7 +276,11 @@ export class FighterPage {
   }
 }
 
-/** A lesson asks for a card to be carried: a tap opens no other page. */
-const isToBeHeld = (): boolean => GuideMain.guideState.inGuide && !!GuideLight.listenEventName?.startsWith('long_press_hero');
+/** While a lesson asks for a card to be carried: a tap opens no other page then. */
+function remindToHold(): boolean {
+  const isAsked = GuideMain.guideState.inGuide && !!GuideLight.listenEventName?.startsWith('long_press_hero');
+  if (isAsked) SuspendTip.add('按住卡片，拖到上面的空位');
+  return isAsked;
+}
 
 const ownedHeroes = (): number[] => [...MyServer.sdPlayer.heroMgr.getHeroValues()].sort(heroListSort).map(({ configId }) => configId);

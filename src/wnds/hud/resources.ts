@@ -76,7 +76,6 @@ export function initVitality(hud: SceneNode): void {
 
 /** Coins count up to their new number within so long after the last gain. */
 const ROLL_MS = 680;
-const FRAME_MS = 1000 / 60;
 
 /** Shows gains as they come in. */
 export function addResEffect(bar: SceneNode): void {
@@ -90,7 +89,7 @@ export function addResEffect(bar: SceneNode): void {
   const roll = (): void => {
     const target = coinsNow();
     const left = ROLL_MS - (ITimer.getFrameTime() - lastGain);
-    shown = shown < target && left > 0 ? shown + (FRAME_MS * (target - shown)) / left : target;
+    shown = shown < target && left > 0 ? shown + (ITimer.frameDt * (target - shown)) / left : target;
     if (shown >= target) {
       shown = target;
       label.bag[ROLLING] = false;

@@ -11,6 +11,8 @@ interface Presses {
   click?: (touch: NodeTouch) => unknown;
   /** The finger has rested on the node. With `false` nothing came of it, and the press counts as a short one. */
   held: (touch: NodeTouch) => unknown;
+  /** The finger goes on its way before it has rested. */
+  left?: () => unknown;
   /** The finger that had rested goes on its way, or lifts. */
   released?: () => unknown;
   /** How far the finger may slip while it rests. */
@@ -20,7 +22,11 @@ interface Presses {
 const wayOf = ({ x, y, startX, startY }: NodeTouch): number => Math.hypot(x - startX, y - startY);
 
 /** Tells short presses from long ones, in place of what the node did before. */
-export function onPress(node: SceneNode, { click, held, released, slip = SLIP }: Presses, transition: 'scale' | 'none' = 'scale'): void {
+export function onPress(
+  node: SceneNode,
+  { click, held, left, released, slip = SLIP }: Presses,
+  transition: 'scale' | 'none' = 'scale',
+): void {
   let isHeld = false;
   let isDown = false;
   const rest = (touch: NodeTouch): void => {
@@ -32,6 +38,10 @@ export function onPress(node: SceneNode, { click, held, released, slip = SLIP }:
     if (isDown && isHeld) released?.();
     isDown = false;
   };
+  const leave = (): void => {
+    if (isDown && !isHeld) left?.();
+    end();
+  };
   Button.setDefaultListener(
     node,
     (touch) => isHeld || click?.(touch),
@@ -42,9 +52,9 @@ export function onPress(node: SceneNode, { click, held, released, slip = SLIP }:
       ITimer.once(HOLD_MS, node, rest, [touch]);
     },
     (touch) => {
-      if (wayOf(touch) > slip) end();
+      if (wayOf(touch) > slip) leave();
     },
     end,
-    end,
+    leave,
   );
 }

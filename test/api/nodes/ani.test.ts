@@ -81,6 +81,13 @@ test('plays once, for ever, there and back, and leaves out frames', () => {
   expect([skipping.getPlayDuration(), play(skipping, 17).slice(-5)]).toEqual([160, '7 7 7']);
 });
 
+test('one without an owner plays by the clock, however few frames there are', () => {
+  const ani = new Ani(GROUP, 'walk', 0, 100);
+  made.push(ani);
+  for (let frame = 0; frame < 5; frame++) t.step(1000 / 15);
+  expect(ani.sysImage.frame?.path).toBe('walk_04');
+});
+
 test('an animation that plays once removes itself, after the callback if it has one', async () => {
   const log: unknown[] = [];
   const parent = WndMgr.baseLayer;

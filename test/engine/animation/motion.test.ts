@@ -141,3 +141,18 @@ test('what comes again and again keeps its nodes, and moves anew from where it i
   expect(put(0, 1)).not.toBe(first);
   root.destroy();
 });
+
+test('a short motion takes as long on a slow device, and a frame that builds a screen skips no more of it', () => {
+  const run = (...frames: number[]): number => {
+    const thing = { x: 0 };
+    animate(thing, [{ to: { x: 1 }, in: 0.2 }]);
+    for (const dt of frames) frame(dt);
+    stopMotions(thing);
+    return thing.x;
+  };
+  for (let i = 0; i < 60; i++) frame(1 / 60);
+  expect(run(0.6)).toBeCloseTo(0.17);
+  for (let i = 0; i < 60; i++) frame(1 / 15);
+  expect(run(1 / 15, 1 / 15, 1 / 15)).toBeCloseTo(1);
+  expect(run(0.6)).toBeLessThan(0.4);
+});

@@ -93,10 +93,10 @@ test('a loop is cut out of the silence that decoders leave around it, whatever r
 test("the platform's keyboard writes into the box, which goes on showing the text", async () => {
   const device = new RecordedMiniGame(folder, '');
   const { surface } = new MiniGamePlatform(device);
-  const looks = { password: false, sensitive: false, kept: '', capitals: 'none', inputMode: 'text', tabIndex: 0 } as const;
+  const looks = { password: false, sensitive: false, kept: '', capitals: 'none', inputMode: 'text', tabIndex: 0, font: '' } as const;
   const open = (text: string) => {
     const heard = { onChange: vi.fn(), onEnd: vi.fn() };
-    const options = { text, maxLength: 0, multiLine: false, ...looks, fontSize: 0.5, color: '#000', align: 'left' } as const;
+    const options = { text, maxLength: 0, multiLine: false, ...looks, fontSize: 0.5, lineHeight: 1, color: '#000', align: 'left' } as const;
     return { field: surface.textInput({ ...options, ...heard }), ...heard };
   };
   const first = open('馆');

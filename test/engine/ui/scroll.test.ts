@@ -47,6 +47,18 @@ test('a released drag runs on, slows down and ends within the content', async ()
   expect([list.scrolled.y, list.isScrolling]).toEqual([690, false]);
 });
 
+test('a swipe counts by its own time, however late the program hears of it; a finger that has rested lets go', () => {
+  const { x, y } = list.node.toWorld({ x: 0, y: 0 });
+  const runsOn = (restMs: number): boolean => {
+    list.jumpTo(0, 0);
+    input.start(0, x, y, 1000);
+    input.move(0, x, y + 100, 1060);
+    input.end(0, x, y + 100, true, 1070 + restMs);
+    return list.isScrolling;
+  };
+  expect([runsOn(0), runsOn(100)]).toEqual([true, false]);
+});
+
 test('a second finger goes on pulling when the first one lifts', () => {
   const { x, y } = list.node.toWorld({ x: 0, y: 0 });
   for (const id of [1, 2]) {

@@ -196,6 +196,16 @@ test('a speech hides a wish for its time, nothing is said unseen, and a wish tha
   expect(await said(200)).toEqual(['没去成<color=#e9653c>重力室</c>，好可惜……']);
 });
 
+test('people move their legs by the clock that they walk by, however few frames there are', async () => {
+  const { venue, scene } = await openHall();
+  const { uniqId } = come(venue);
+  await t.run(500);
+  const figure = scene.actorShows.get(uniqId)?.skeleton?.sysSkeleton ?? expect.fail();
+  const before = figure.time;
+  for (let frame = 0; frame < 15; frame++) t.step(1000 / 15);
+  expect(figure.time - before).toBeCloseTo(1);
+});
+
 test('what was bought is celebrated as soon as it is there, and nothing else', async () => {
   const { world, scene } = await openHall();
   const hall = MyServer.sdPlayer.business.getVenue(FightHall);

@@ -160,6 +160,14 @@ test('a card can be held at its edge, from which it shrinks away', async () => {
   await t.run(400);
   t.touch('end', x, y);
   expect(logged()).toEqual(['held']);
+
+  // Who drags at once has not held it.
+  onPress(card, { held: () => log.push('held'), left: () => log.push('left') });
+  t.touch('start', x, y);
+  for (const way of [3, 20, 200]) t.touch('move', x, y + way);
+  await t.run(400);
+  t.touch('end', x, y + 200);
+  expect(logged()).toEqual(['left']);
   card.destroy();
 });
 

@@ -29,6 +29,8 @@ export interface AniAutoHold {
 
 const isWithin = (value: number, start: number, end: number): boolean => value >= start && (end < 0 || value <= end);
 const durations = new Map<string, number>();
+/** What plays once is seen from its beginning, however long the frame was that made it. */
+const LONGEST_STEP_MS = 100;
 
 export class Ani extends MyNode {
   static readonly DEFAULT_INTERVAL = 25;
@@ -125,8 +127,13 @@ export class Ani extends MyNode {
 
   /** From now on only its owner updates it. */
   setPassiveUpdate(on = true): void {
-    if (on) ITimer.clear(this, this.update);
-    else ITimer.frameLoop(1, this, this.update);
+    if (on) ITimer.clear(this, this.runOn);
+    else ITimer.frameLoop(1, this, this.runOn);
+  }
+
+  private runOn(): void {
+    this.stepMs = Math.min(ITimer.frameDt, LONGEST_STEP_MS);
+    this.update();
   }
 
   /** Milliseconds for each frame; 0 for the usual time. */

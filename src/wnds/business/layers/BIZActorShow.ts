@@ -5,6 +5,7 @@ import { Skeleton } from '../../../api/nodes/ani/Skeleton';
 import { MyImage } from '../../../api/nodes/MyImage';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
+import { ITimer } from '../../../api/timer/ITimer';
 import { assign } from '../../../api/utils/assign';
 import type { CustomerActor, SBIZActor, VenueActor } from '../../../data/struct_business';
 import { animate, type Point, Prefab, SceneNode, stopMotions, Vector2 } from '../../../engine';
@@ -16,7 +17,6 @@ import type { BIZBaseLayer } from './BIZBaseLayer';
 
 /** Views this far outside the screen are hidden, and cost nothing. */
 const MARGIN = 180;
-const FRAME_MS = 1000 / 60;
 const GROUND_Z = 999;
 /** Of a shadow: its share of the figure's width, and its height. */
 const SHADOW = [0.8, 0.618];
@@ -133,7 +133,7 @@ export class BIZActorShow {
     // The street sends more passers-by when few are to be seen.
     if (isMansion) BIZVisitor.showVisitorCount = 0;
     for (const show of shows) {
-      show.update(FRAME_MS);
+      show.update(ITimer.frameDt);
       const { visitor, x } = show.actor;
       if (isMansion && visitor && Math.abs(x + view.x) < WndMgr.sw / 2 / Math.min(venue.venue.viewSale, 1)) BIZVisitor.showVisitorCount++;
     }

@@ -261,6 +261,19 @@ test('the net is drawn anew only while it swings', async () => {
   expect(stroke.mock.calls.length).toBeGreaterThan(10);
 });
 
+test('at 15 frames a second a ball falls through the ring between two of them, and counts', async () => {
+  const wnd = await open(WndBasketball.open());
+  const scores = [120, 150, 180].map((height) => {
+    const { rim } = wnd as unknown as { rim: SceneNode };
+    wnd.shoot();
+    wnd.need('basketball', RigidBody).velocity.set(0, 0);
+    assign(wnd.need('basketball'), { x: rim.x + 9 * rim.scaleX, y: rim.y + height });
+    for (let frame = 0; frame < 25; frame++) t.step(1000 / 15);
+    return wnd.shootInScore;
+  });
+  expect(scores).toEqual([4, 8, 12]);
+});
+
 test('a ball that rises through the ring does not count', async () => {
   const wnd = await open(WndBasketball.open());
   const ball = wnd.need('basketball');

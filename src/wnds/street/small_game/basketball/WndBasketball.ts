@@ -74,7 +74,7 @@ export class WndBasketball extends PrefabUIWnd {
   private firstBallIn = false;
 
   override init(): void {
-    physics.start({ gravityY: GRAVITY });
+    physics.start({ gravityY: GRAVITY, stepped: () => this.watchBall() });
     this.setChapter(0);
     this.loadUIPrefab('ui/small_game/basketball/basketball');
   }
@@ -157,12 +157,18 @@ export class WndBasketball extends PrefabUIWnd {
   private readonly frameLoop = (): void => {
     if (!this.initComplete) this.initGame();
     if (!this.firstBallIn) this.countDownStartTime = ITimer.getFrameTime();
-    this.wrapBall();
+    this.basketball.angle -= (this.ballBody.velocity.x * ROLL * ITimer.frameDt) / 1000;
     this.moveRim();
-    if (this.coverLeft === this.playLeft && this.isShotIn() && !this.isGameOver) this.score();
     this.placeCover();
     this.showTime();
   };
+
+  /** In each step of its flight. */
+  private watchBall(): void {
+    if (!this.initComplete) return;
+    this.wrapBall();
+    if (this.coverLeft === this.playLeft && this.isShotIn() && !this.isGameOver) this.score();
+  }
 
   private wrapBall(): void {
     const { basketball: ball } = this;
@@ -175,7 +181,6 @@ export class WndBasketball extends PrefabUIWnd {
       ball.y = top;
       this.ballBody.velocity.y = Math.min(this.ballBody.velocity.y, 0);
     }
-    ball.angle -= (this.ballBody.velocity.x * ROLL * ITimer.frameDt) / 1000;
   }
 
   private moveRim(): void {
