@@ -4,14 +4,14 @@ import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import type { Wnd } from '../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../src/data/MyServer';
-import { Player } from '../../src/data/struct';
+import { Activity, Player } from '../../src/data/struct';
 import { app, type SceneNode, type Vector2 } from '../../src/engine';
 import { touchTargets } from '../../src/engine/input/targets';
 import { startHeadless } from '../../src/engine/testing';
 import { samples } from '../../src/samples/all';
 import { samplePlayer } from '../../src/samples/player';
 import { SDKMain } from '../../src/sdk/SDKMain';
-import { E_GoodsBuyMethod } from '../../src/shared/enums';
+import { E_GoodsBuyMethod, E_ServerActivityType } from '../../src/shared/enums';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
 import { WndGuideLight } from '../../src/wnds/new_guide/WndGuideLight';
 import { targetsBelow } from './Roamer';
@@ -20,10 +20,13 @@ import '../../src/features';
 import '../../src/game/GameInterface';
 
 const AGAIN_MS = 180;
+/** Windows that ask whether the player wants to pay. */
+const ASKS = /Confirm|Buy|Purchase/;
+const { EveryDayGoods } = E_ServerActivityType;
 
 /**
  * A hasty player taps each button of every nth sample twice. His second tap meets whatever has opened meanwhile: it neither closes
- * that nor spends anything in it, money neither. What the same button sells one by one may go as fast as he likes.
+ * that nor spends anything in it, and is asked for no money. What the same button sells one by one may go as fast as he likes.
  */
 export async function checkDoubleTaps(part: number, parts: number): Promise<void> {
   const t = await startHeadless({ scene: 'game' });
@@ -55,7 +58,9 @@ export async function checkDoubleTaps(part: number, parts: number): Promise<void
     SuspendTip.clearAll();
     await attempt(() => t.run(20));
     const { playerId } = role;
-    await attempt(() => give(() => role.parse({ ...samplePlayer(t.platform.now()).stringify(false), playerId }, false)));
+    const player = samplePlayer(t.platform.now());
+    player.activityMgr.putActivityInfo(EveryDayGoods, Activity.create({ type: EveryDayGoods, id: 1 }));
+    await attempt(() => give(() => role.parse({ ...player.stringify(false), playerId }, false)));
     MyServer.sdPlayer = Player.create().parse(role.stringify(true), true);
     MyServer.wsClient = wsClient;
     await attempt(() => samples.get(name)?.());
@@ -71,6 +76,8 @@ export async function checkDoubleTaps(part: number, parts: number): Promise<void
     const ordered = pay.mock.calls.filter(([{ currencyType }]) => currencyType === E_GoodsBuyMethod.Cash).map(([{ goodsId }]) => goodsId);
     return [...role.res.getKeys().filter((id, i) => (role.res.get(id) ?? 0) < before[i]), ...ordered];
   }
+
+  const questions = (): Wnd[] => windows().filter((wnd) => ASKS.test(wnd.constructor.name));
 
   const hit = (place: Vector2): SceneNode | undefined => touchTargets(app.scene?.root as SceneNode, place)[0];
 
@@ -90,9 +97,12 @@ export async function checkDoubleTaps(part: number, parts: number): Promise<void
         const node = hit(place);
         const spent = await tap(place, AGAIN_MS);
         const there = hit(place) === node ? [] : windows();
+        const asked = questions();
         const spentNow = (await tap(place, 100)).filter((id) => !spent.includes(id));
         const closed = there.filter(({ isValid }) => !isValid).map((wnd) => wnd.constructor.name);
         if (closed.length) found.push(`${name}, ${key}: closes ${closed}`);
+        const askedNow = questions().filter((wnd) => !asked.includes(wnd));
+        if (askedNow.length) found.push(`${name}, ${key}: asks by ${askedNow.map((wnd) => wnd.constructor.name)}`);
         if (spentNow.length) found.push(`${name}, ${key}: spends ${spentNow}`);
       }
     }

@@ -77,7 +77,7 @@ export class WndHeroShareUpgrade extends PrefabUIWnd {
 
   private async levelUp(): Promise<void> {
     if (!this.next) SuspendTip.add('阵法已达最高等级');
-    else if (await ask('hero/StartingTeamLevelUp', {}))
+    else if ((await ask('hero/StartingTeamLevelUp', {})) && !this.destroyed)
       for (const i of VALUES.keys()) CommonEffectUtils.shake(this.need(`attr_upgrade_${i + 1}/next_num`));
   }
 }

@@ -76,7 +76,7 @@ export class MapTouchLayer extends MyNode {
     if (!this.touchMap.size) this.destroyTouchMiddlePos();
     this.fingers.set(touch.id, touch);
     for (const id of this.fingers.keys()) this.touchMap.add(id);
-    if (touch.target === this) this.gestures.touchStart(this.locate(touch));
+    if (touch.target === this && touch.mayTap) this.gestures.touchStart(this.locate(touch));
   }
 
   private touchMove(touch: NodeTouch): void {

@@ -1,3 +1,4 @@
+import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { StringUtils } from '../../api/utils/StringUtils';
 import type { CDShopGoods } from '../../data/excel';
@@ -30,6 +31,8 @@ export class WndStoreMain extends PrefabUIWnd {
   }
 
   private show(wish: E_ShopId): void {
+    // Whole rows buy, and one lies where the button was that has led here.
+    blockFirstTaps(this);
     this.click('btn_back', () => this.close());
     this.showPurse();
     const pages = [

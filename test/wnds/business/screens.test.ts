@@ -55,6 +55,7 @@ import { WndPhotoResult } from '../../../src/wnds/customer/WndPhotoResult';
 import { PopImpInfoLayer } from '../../../src/wnds/hud/PopImpInfoLayer';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
+import { WndPlayerMain } from '../../../src/wnds/player/WndPlayerMain';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 import { signInRich } from '../../support/richPlayer';
@@ -230,6 +231,32 @@ test('a celebration takes no tap in its first second, and is followed by custome
   WndVenueUnlockComplete.open(then, E_UnlockFrom.Board);
   await t.run(5500);
   expect([come.mock.calls.length, then.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('two arrows can be tapped one after the other; after that the mansion is dragged at once, and tapped a moment later', async () => {
+  const { hall } = await inHall();
+  const mansion = WndMgr.getWindowsByClass(WndMansion) as WndMansion;
+  const page = WndPlayerMain.open();
+  await t.run(600);
+  t.tap(page.need('btn_back'));
+  await t.run(180);
+  t.tap(need(hall, 'back'));
+  expect([page.destroyed, hall.destroyed]).toEqual([true, true]);
+
+  await t.run(180);
+  const [button, door] = ['guanzhu', `door_${FightHall}`].map((name) => need(mansion, name));
+  const { enterVenue } = JumpPageUtils;
+  const enter = vi.fn();
+  JumpPageUtils.enterVenue = enter;
+  const { y } = mansion.scene;
+  for (const node of [button, door]) t.tap(node);
+  t.drag(door, 0, -60, 50);
+  expect([WndMgr.isWindowsInStack(WndPlayerMain), enter.mock.calls, mansion.scene.y < y]).toEqual([false, [], true]);
+  await t.run(300);
+  t.tap(door);
+  t.tap(button);
+  expect([WndMgr.isWindowsInStack(WndPlayerMain), enter.mock.calls.length]).toEqual([true, 1]);
+  JumpPageUtils.enterVenue = enterVenue;
 });
 
 test('fingers that begin on coins scale the view, and a tap on one is for nobody who stands behind it', async () => {

@@ -89,6 +89,21 @@ test('a layout that is missing closes the window and says so; a missing node doe
   errors.mockRestore();
 });
 
+test.each([
+  ['the clean-up of its release', 404, '请刷新页面'],
+  ['a line that broke', 200, ''],
+])('a page whose layout is missing after %s', async (_why, status, advice) => {
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  Object.assign(t.platform.page, { fileList: 'files/index-0a1b2c3d.json' });
+  t.platform.onRequest = () => ({ status, body: '' });
+  WndSample.open('ui/no/such');
+  await t.run(50);
+  expect(SuspendTip.allTips.map((tip) => tip.html)).toEqual([`载入窗体资源prefabs/ui/no/such失败！${advice}`]);
+  Object.assign(t.platform.page, { fileList: undefined });
+  t.platform.onRequest = null;
+  errors.mockRestore();
+});
+
 test('toasts: the same text again lasts longer, different ones stack', async () => {
   const done = (name: string): Handler => Handler.create(log, () => log.push(name));
   SuspendTip.add('', 700, done('nothing'));

@@ -5,7 +5,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDEquipQuench } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { HeroEquip } from '../../../src/data/struct';
-import { type SceneNode, TextLabel } from '../../../src/engine';
+import { type SceneNode, setRandomSource, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
@@ -198,7 +198,7 @@ test('a recast that waits keeps its own locks when it is taken up from another p
   await t.run(200);
 });
 
-test('quenched pieces are used up last', async () => {
+test('quenched pieces are used up last, and a failure destroys those that are worth least', async () => {
   await own({
     1: { configId: 201, quenchLevel: 3 },
     2: { configId: 201, quenchLevel: 1, level: 5 },
@@ -209,11 +209,11 @@ test('quenched pieces are used up last', async () => {
   const wnd = WndHeroEquipSynthesis.open();
   await t.run(300);
   wnd.fillUp();
-  const call = vi.spyOn(MyServer.wsClient ?? expect.fail(), 'callApi').mockResolvedValue({ isSucc: true, res: {} } as never);
+  setRandomSource(() => 0.9999);
   t.tap(wnd.need('btn_synthesis'));
-  await t.run(100);
-  expect(call.mock.lastCall?.[1]).toEqual({ idArr: expect.not.arrayContaining([1]) });
-  call.mockRestore();
+  await t.run(200);
+  setRandomSource(null);
+  expect(store().getHeroEquipKeys()).toEqual([1, 2, expect.any(Number)]);
   wnd.close();
 });
 
@@ -245,7 +245,7 @@ test('four pieces become one, or some of them are lost', async () => {
   const call = vi.spyOn(MyServer.wsClient ?? expect.fail(), 'callApi').mockResolvedValue({ isSucc: true, res: {} } as never);
   t.tap(wnd.need('btn_synthesis'));
   await t.run(100);
-  expect(call.mock.lastCall?.slice(0, 2)).toEqual(['hero/equip/HeroEquipSynthesis', { idArr: [3, 5, 1, 4] }]);
+  expect(call.mock.lastCall?.slice(0, 2)).toEqual(['hero/equip/HeroEquipSynthesis', { idArr: [1, 5, 4, 3] }]);
   expect([wnd.need('failed_tip').active, wnd.need('lost_word').get(TextLabel)?.text]).toEqual([true, '2']);
   call.mockRestore();
 

@@ -1,6 +1,8 @@
-import type { SceneNode } from '../../../engine';
+import type { NodeTouch, SceneNode } from '../../../engine';
+import { E_SyncEvent } from '../../../shared/enums';
+import { ISync } from '../../event/ISync';
 import { ITimer } from '../../timer/ITimer';
-import { UNSEEN_MS } from '../wnd/Wnd';
+import { UNSEEN_MS, type Wnd } from '../wnd/Wnd';
 import { WndMgr } from '../wnd/WndMgr';
 
 /** Keeps taps from all that stands in the node, until what comes back is destroyed. */
@@ -14,4 +16,22 @@ export function blockTaps(node: SceneNode): SceneNode {
 export function blockFirstTaps(node: SceneNode): void {
   const blocker = blockTaps(node);
   ITimer.once(UNSEEN_MS, blocker, () => blocker.destroy());
+}
+
+/** The arrows of screens lie where those of pages do, and whoever wants to leave both taps one after the other. */
+const ARROWS = ['back', 'btn_back'];
+
+/**
+ * The same for a screen under windows, as long as it lives: a tap that follows one on them so soon is not meant for the screen. Drags
+ * go on at once.
+ */
+export function blockReturnTaps(screen: Wnd): void {
+  let lastElsewhere = -Infinity;
+  ISync.on(E_SyncEvent.TouchEvent, screen, (event) => {
+    const touch = event as NodeTouch;
+    // Only what a frame has shown can be meant, however long that took. The login may set the clock back.
+    const isHasty = touch.type === 'touch-start' && Math.abs(ITimer.getFrameTime() - lastElsewhere) < UNSEEN_MS;
+    if (WndMgr.getNodeWnd(touch.target) !== screen) lastElsewhere = ITimer.getClientTime();
+    else if (isHasty && !ARROWS.includes(touch.button?.node.name ?? '')) touch.onlyDrag();
+  });
 }

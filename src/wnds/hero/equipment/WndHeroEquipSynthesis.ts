@@ -81,7 +81,8 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
     if (!equip.isLock) this.place(equip.id);
     else
       WndConfirmDialog.open('解锁确认', UNLOCK, async (answer) => {
-        if (answer && (await ask('hero/equip/HeroEquipLock', { equipId: equip.id, isLock: false }))) this.place(equip.id);
+        const isUnlocked = answer && (await ask('hero/equip/HeroEquipLock', { equipId: equip.id, isLock: false }));
+        if (isUnlocked && !this.destroyed) this.place(equip.id);
       });
   }
 
@@ -168,7 +169,8 @@ export class WndHeroEquipSynthesis extends PrefabUIWnd {
       SuspendTip.add('请先放满要合成的装备');
       return;
     }
-    const reply = await ask('hero/equip/HeroEquipSynthesis', { idArr: [...slots] });
+    // A failure destroys those that were put in first.
+    const reply = await ask('hero/equip/HeroEquipSynthesis', { idArr: slotOrder(slots.length).map((slot) => slots[slot]) });
     if (!reply) return;
     const showGains = (): void => WndGetReward.openIfNetRewardNotEmpty({ isSucc: true, res: reply });
     if (reply.reward?.heroEquip || this.destroyed) showGains();

@@ -46,7 +46,7 @@ export async function begin() {
     },
     async open<W extends PrefabUIWnd>(wnd: W): Promise<W> {
       await t.until(() => wnd.prefabUINodeLoaded);
-      await t.run(300);
+      await t.run(500);
       return wnd;
     },
     text: (wnd: PrefabUIWnd, name: string): string => wnd.need(name, TextLabel).text,

@@ -29,10 +29,10 @@ export const initActiveSkill: HudPart = (layer, hud) => {
     icon: GameIconUtils.getWeaponBattleSpr(config.id, 'b'),
     use_tip_layer: isTrial,
   });
-  const [spent, left] = NodeUtils.need(button, 'use_tip_layer').children;
+  const [left, spent] = NodeUtils.need(button, 'use_tip_layer').children;
   const showTrial = (): void => {
-    spent.active = weapon.releaseActiveSkillCount <= 0;
-    left.active = !spent.active;
+    left.active = weapon.releaseActiveSkillCount <= 0;
+    spent.active = !left.active;
   };
   weapon.on(E_BDActorEvent.WeaponReleaseActiveSkillCount, button, showTrial);
   showTrial();
