@@ -46,10 +46,11 @@ function recruit({ heroMgr }: Player, team: readonly Hero[], index: number): voi
   seats?.clearHeroMap();
   heroMgr.clearHeroMap();
   for (const [seat, { configId, level, starLevel, subStarLevel }] of team.entries()) {
-    // For a hero whose row is gone any other will do.
-    const score = CDHeroBase.getData(configId)?.score;
-    const equals = CDHeroBase.dataMap.getValues().filter((row) => row.score === (score ?? row.score) && !heroMgr.getHero(row.id));
-    const { id } = equals[(index * 5 + seat) % equals.length];
+    const free = CDHeroBase.dataMap.getValues().filter((row) => !heroMgr.getHero(row.id));
+    const equals = free.filter(({ score }) => score === CDHeroBase.getData(configId)?.score);
+    // Where no equal is left any other will do: the hero's row is gone, or his last equal stands in for such a one.
+    const candidates = equals.length ? equals : free;
+    const { id } = candidates[(index * 5 + seat) % candidates.length];
     heroMgr.putHero(id, Hero.create({ configId: id, level, starLevel, subStarLevel }));
     seats?.putHero(seat, id);
   }

@@ -208,7 +208,7 @@ saleRules.push(
     E_MsgCode.TimeOver,
 );
 
-function beginCycle(player: Player, now: number): void {
+function beginCycle(player: Player, since: number, now: number): void {
   const { limitActivity } = player.miniWorldMgr;
   const old = CDMiniWorldLimitActBasic.getData(limitActivity.activityId);
   if (old && limitActivity.endTime + old.cdTime * E_Timer.Minute > now) return;
@@ -218,7 +218,7 @@ function beginCycle(player: Player, now: number): void {
   limitActivity.clearPassportFreeRewardLogMap();
   limitActivity.clearPassportAdvanceRewardLogMap();
   // What was paid for a cycle that a release has removed counts for the one in its place.
-  if (old || limitActivity.endTime <= now) restock(player, [next.goodsId], limitActivity.endTime);
+  if (old || limitActivity.endTime <= since) restock(player, [next.goodsId], limitActivity.endTime);
   const endTime = TimerUtils.getDayZeroTime(now) + next.duration * E_Timer.Minute;
   assign(limitActivity, { activityId: next.id, activityIntegral: 0, endTime });
 }
@@ -256,7 +256,7 @@ eachDay((player, now, since, _role, { server }) => {
     board.normalWorld.multiple = board.streetWorld.multiple = board.streetWorld.pos = 1;
   }
   drawTasks(player, since, now);
-  beginCycle(player, now);
+  beginCycle(player, since, now);
   announceSeason(player);
   const shares = takeOldShares(server, player);
   if (shares) owe(() => void grantItems(player, [Coin], [shares]));

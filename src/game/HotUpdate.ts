@@ -217,7 +217,10 @@ function initAssetManagerState(updater: Updater): boolean {
   const manifest = component?.hotUpdateUrl;
   if (!canvas) SuspendTip.add('hot update can not find canvas.', TIP_MS);
   else if (!component) SuspendTip.add('hot update can not find component.', TIP_MS);
-  else if (!manifest) SuspendTip.add('hot update config url not exist.', TIP_MS);
+  else if (!manifest) {
+    SuspendTip.add('hot update native url not exist.', TIP_MS);
+    SuspendTip.add('hot update config url not exist.', TIP_MS);
+  }
   const isLoaded =
     !!manifest &&
     (updater.loadLocalManifest({ url: assets.url(manifest.path) }) ||

@@ -51,7 +51,8 @@ test('events outlive the run, and go one by one, in their order, after the next 
   await t.run(1500);
   expect(got.at(-1)?.properties).toEqual({ player_id: 's1_1', player_nickname: 'tester', server_id: 's1' });
   expect([names(), done.mock.calls.length]).toEqual([[KEYS[2], '#role_create', 'second'], 1]);
-  expect([warn.mock.calls.length, Loader.getLocalStorage('sdk_brisal_track_key_list', true)]).toEqual([1, '[]']);
+  expect(warn.mock.calls).toEqual([[expect.stringMatching(/info = \{"event":; error = .*SyntaxError/)]]);
+  expect(Loader.getLocalStorage('sdk_brisal_track_key_list', true)).toBe('[]');
 });
 
 test('an event that is not answered is sent again after 16 seconds, a refused one behind the others', async () => {

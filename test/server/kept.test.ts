@@ -14,6 +14,7 @@ import {
   E_CardPoolType,
   E_ExtendBuilding,
   E_GoodsBuyMethod,
+  E_HeroRating,
   E_LuckDrawCount,
   E_PassportType,
   E_ResBuyMethod,
@@ -339,6 +340,20 @@ test('whoever stood on what a release has removed goes on behind it, and what he
   }
 });
 
+test('the arena finds rivals for a team of a removed hero and all of his equals', () => {
+  const { heroMgr } = scene.player;
+  const { dataMap } = excel.CDHeroBase;
+  const [gone, ...equals] = dataMap.getValues().filter(({ score }) => score === E_HeroRating.ARank);
+  for (const [seat, { id }] of [gone, ...equals].entries()) {
+    heroMgr.putHero(id, Hero.create({ configId: id, level: 5 }));
+    heroMgr.getHeroTeam(heroMgr.onBattleTeam)?.putHero(seat, id);
+  }
+  dataMap.remove(gone.id);
+  const ranking = scene.call('pvp/PVPGetRank');
+  dataMap.put(gone.id, gone);
+  expect(ranking).not.toBeNull();
+});
+
 test('a season whose row a release has removed gives way to the next one, with all that was bought for it', () => {
   const { player } = scene;
   const { activityMgr, shopMgr, miniWorldMgr } = player;
@@ -360,6 +375,13 @@ test('a season whose row a release has removed gives way to the next one, with a
   miniWorldMgr.limitActivity.activityId = GONE;
   nextDay(scene);
   expect([activityMgr.getActivityInfo(Relic)?.id, ...paid()]).toEqual([excel.CDRelicBasic.dataMap.getKeys()[0], true, true, 1]);
+  // A cycle of the board that was over when he was last here has had its time.
+  const boardPasses = [now + 1, now].map((endTime) => {
+    assign(miniWorldMgr.limitActivity, { activityId: GONE, endTime });
+    nextDay(scene);
+    return SDMiniWorld.isActivityPassport(player);
+  });
+  expect(boardPasses).toEqual([true, false]);
 
   // Also when it has ended while he was away; but lines that were drawn from have had their time.
   const lines = [false, true].map((isDrawn) => {

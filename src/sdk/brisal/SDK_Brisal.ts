@@ -172,10 +172,16 @@ export class SDK_Brisal {
     const known = SDK_Brisal.sdkTrackContentMap.get(key);
     if (known) return known;
     const text = Loader.getLocalStorage(key, true);
-    const content = readJson(text) as TrackEvent | null;
-    if (content) SDK_Brisal.sdkTrackContentMap.set(key, content);
-    else if (text) console.warn(`sdk track error, info = ${text}`);
-    return content;
+    if (!text) return null;
+    try {
+      const content = JSON.parse(text) as TrackEvent;
+      SDK_Brisal.sdkTrackContentMap.set(key, content);
+      return content;
+    } catch (error) {
+      // Unless they are named, an error's fields stay out.
+      console.warn(`sdk track error, info = ${text}; error = ${JSON.stringify(error, ['name', 'message'])}`);
+      return null;
+    }
   }
 
   /** An event that was refused gets its next turn behind the others. One may be answered twice, after it was sent again. */

@@ -34,7 +34,7 @@ let stored: MirroredText | null = null;
 
 /** Made when it is first asked for, since these modules need each other. */
 export const guideProgress = (): MirroredText =>
-  (stored ??= new MirroredText('new_guide_', { write, merge, answered: () => GuideMain.testStep() }));
+  (stored ??= new MirroredText('new_guide_', { name: '新手引导', write, merge, answered: () => GuideMain.testStep() }));
 
 /** A boss fight was lost: the lesson of the lent weapon may begin. */
 export function bossBattleFail(): void {

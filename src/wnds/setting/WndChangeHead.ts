@@ -112,7 +112,10 @@ export class WndChangeHead extends PrefabUIWnd {
     fill(this, {
       select_name: name,
       select_content: text,
-      bonus: param1.map((attribute, i) => GameDescUtils.getHeroEquipAttributeDesc(buffType, attribute, param2[i])).join('　'),
+      bonus: param1
+        .slice(0, param2.length)
+        .map((attribute, i) => GameDescUtils.getHeroEquipAttributeDesc(buffType, attribute, param2[i]))
+        .join('　'),
       lock_tip: !isUsable,
       time: isTimed,
       btn_lock: !isUsable,

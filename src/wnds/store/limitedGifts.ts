@@ -16,7 +16,7 @@ import { follow } from '../kit/follow';
 import { byStock, showGoods } from '../kit/goods';
 
 const clock = (ms: number): string => TimerUtils.getTimeDesc(ms, 1);
-const days = (ms: number): string => (ms < E_Timer.Day ? clock(ms) : `${Math.ceil(ms / E_Timer.Day)}天`);
+const days = (ms: number): string => (ms < E_Timer.Day ? clock(ms) : `${Math.ceil(ms / E_Timer.Day)}日`);
 
 /** Sections, when they are filled up again, and how that is told. */
 const SECTIONS: readonly { readonly type: E_ShopSubType; readonly title: string; next?(): number; text?(ms: number): string }[] = [

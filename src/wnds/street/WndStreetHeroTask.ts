@@ -132,7 +132,7 @@ export class WndStreetHeroTask extends PrefabUIWnd {
   private goTo({ questType, skip, param }: CDHeroQuest): void {
     // The hall then shows how to take a photo.
     if (questType === E_TaskType.PhotoDevice) JumpPageUtils.photoDevice = param[1];
-    jump(skip, param, () => {
+    jump(skip, [], () => {
       this.close();
       pages.street.close();
     });

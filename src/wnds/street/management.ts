@@ -42,8 +42,9 @@ export function newsOf({ isRelated, contentId }: TipInfo, colour: string): { tit
 }
 
 export function chatOf({ isRelated, contentId }: TipInfo): string {
-  const row = isRelated ? CDRelevantChat.getData(contentId) : CDIrrelevantChat.getData(contentId);
-  return lit(row?.informationContent ?? '', isRelated ? (row?.buildingName ?? '') : '', '#279adc');
+  if (!isRelated) return CDIrrelevantChat.getData(contentId)?.informationContent ?? '';
+  const row = CDRelevantChat.getData(contentId);
+  return lit(row?.informationContent ?? '', row?.buildingName ?? '', '#279adc');
 }
 
 // ---- who chats today, the same until midnight ----

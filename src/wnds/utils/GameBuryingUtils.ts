@@ -117,6 +117,7 @@ const KINDS: readonly (readonly [E_BuryingType, () => readonly Ladder[]])[] = [
 /** What was reported, as `kind_ladder_step`. */
 const reported = new Set<string>();
 const store = new MirroredText('bury_save_net_', {
+  name: '埋点数据',
   write: () => (reported.size ? JSON.stringify({ 0: [...reported] }) : ''),
   merge(text) {
     for (const mark of readLists(text)[0]) reported.add(String(mark));

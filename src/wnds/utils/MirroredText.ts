@@ -1,12 +1,15 @@
 // A small set of things that the player's record has no place for, kept as a text on the device and on the server: neither a
 // new device nor a cleared one loses it.
 import { Loader } from '../../api/io/Loader';
+import { isDev } from '../../api/net/settings';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { GameDescUtils } from './GameDescUtils';
 
 interface Content {
+  /** What the console calls it. */
+  readonly name: string;
   /** Empty when there is nothing to keep. */
   write(): string;
   /** Adds what a stored text holds and the set does not. */
@@ -78,7 +81,10 @@ export class MirroredText {
     const reply = MyServer.isOnLine ? await MyServer.deliver('other/SetStorage', { key, value }) : null;
     if (key !== this.key) return;
     this.isSending = false;
-    if (reply?.isSucc) this.serverText = value;
+    if (reply?.isSucc) {
+      this.serverText = value;
+      if (isDev()) console.log(`${this.content.name}同步成功`);
+    }
     if (value === this.content.write() && reply?.isSucc) return;
     const again = reply?.isSucc ? 0 : failures + 1;
     ITimer.once(again ? pause(again + 3) : SEND_AFTER_MS, WndMgr.gameRunNode, this.send, again);

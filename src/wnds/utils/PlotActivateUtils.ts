@@ -78,7 +78,7 @@ export class PlotActivateUtils {
 
   static init(): void {
     PlotActivateUtils.destroy();
-    PlotActivateUtils.stored ??= new MirroredText('plot_activate_', { write, merge, answered: PlotActivateUtils.begin });
+    PlotActivateUtils.stored ??= new MirroredText('plot_activate_', { name: '剧情数据', write, merge, answered: PlotActivateUtils.begin });
     PlotActivateUtils.stored.load();
     if (MyServer.UnUseServer) return;
     ISync.on(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndMgr.gameRunNode, (turn) => {

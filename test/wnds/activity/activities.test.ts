@@ -186,10 +186,11 @@ test('a customer is for sale to whoever has paid enough, cheaper at first', asyn
     unlock(one, E_GameFeature.FirstRechargePopup);
     one.shopMgr.totalPay = needPrice - 1;
   });
+  const offer = (shop: WndCheapLimitStore): unknown[] => [shop.need('cheap').active, shop.need('full_price').active, textOf(shop, 'price')];
   const wnd = WndCheapLimitStore.open();
   await t.run(400);
   await tap(wnd.need('btn_purchase'));
-  const early = [await takeReward(), wnd.need('cheap').active, wnd.need('full_price').active];
+  const early = [await takeReward(), ...offer(wnd)];
   await change((one) => {
     one.shopMgr.totalPay = needPrice;
     one.guideMgr.putFeatureUnlockLog(E_GameFeature.FirstRechargePopup, ITimer.getServerTime() - discountDuration * E_Timer.Hour);
@@ -197,7 +198,7 @@ test('a customer is for sale to whoever has paid enough, cheaper at first', asyn
   WndMgr.clear();
   const later = WndCheapLimitStore.open();
   await t.run(400);
-  expect([...early, later.need('cheap').active, later.need('full_price').active]).toEqual([false, true, false, false, true]);
+  expect([...early, ...offer(later)]).toEqual([false, true, false, '￥30', false, true, '￥68']);
   await tap(later.need('btn_purchase'));
   await agree();
   expect([await takeReward(), sdPlayer.shopMgr.totalPay]).toEqual([true, needPrice + 68]);

@@ -100,6 +100,7 @@ export class WndCheapLimitStore extends PrefabUIWnd {
     const label = this.need('left_time');
     const show = (isCheap: boolean): void =>
       fill(this, {
+        price: `￥${isCheap ? discount : buyPrice[0]}`,
         left_time: isCheap,
         cheap: isCheap,
         full_price: !isCheap,

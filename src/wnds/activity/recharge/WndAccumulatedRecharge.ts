@@ -146,7 +146,7 @@ function showRow(cell: SceneNode, row: Row, kind: Kind): void {
   const taken = isTaken(kind, row);
   const take = (): unknown => claim(kind.claim, { rewardId: id });
   fill(cell, {
-    title: isFree ? '今日' : kind.title,
+    title: kind.title,
     title_word: isFree ? '福利' : payNum,
     tian: !isFree && kind.unit === 'tian',
     yuan: !isFree && kind.unit === 'yuan',

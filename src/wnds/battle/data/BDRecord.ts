@@ -141,6 +141,7 @@ function snapshot(world: SBDWorld, battle: SBDBossBattleMgr): BattleRecord {
   assign(record.chapter, {
     monsterIndex: battle.monsterIndex,
     generateIndex: battle.generateIndex,
+    bossExistTime: battle.bossExistTime,
     viewScale: world.viewScaleFinal || 1,
     monsterKillProgress: Math.min(1, Math.max(0, killed)),
   });

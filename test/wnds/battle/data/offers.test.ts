@@ -90,6 +90,14 @@ test('the wheel has sixteen slots and its prizes where it says; special skills a
   const prizes = ids(slots.map((slot) => wheel[slot]));
   expect([wheel.length, new Set(slots).size, new Set(prizes)]).toEqual([16, 2, new Set([FIST + 6, WEIGHT + 6])]);
   expect(new Set(ids(wheel))).toEqual(new Set([FIST + 6, WEIGHT + 6, 50_004, 50_005]));
+
+  // With five different offers one of them stands there once more, and no more often a prize than another.
+  skills.putLevel(50_000, 2);
+  const doubled = Array.from({ length: 50 }, () => {
+    const all = ids(getTurntableList(world, slots, 2));
+    return all.find((id) => all.filter((one) => one === id).length === 4);
+  });
+  expect(new Set(doubled).size).toBe(5);
 });
 
 test('picks before a dominator battle are dealt from all first levels, each as often as it can still rise', () => {

@@ -70,7 +70,7 @@ test('each move on the board costs a step and brings something', async () => {
   const stuck = board.map((_, row) => (row % 2 ? [4, 2, 4, 2] : [2, 4, 2, 4]));
   Loader.setLocalStorage(key, toText(stuck));
   const next = await open(Game2048.open());
-  expect([toasts, next.need('map_node').children.length]).toEqual([['没有可合成的芯片了'], 16]);
+  expect([toasts, next.need('map_node').children.length]).toEqual([['没有可合成的芯片，重置中...'], 16]);
   await t.run(1600);
   WndMgr.close(WndGetReward);
   expect([Loader.getLocalStorage(key), next.need('map_node').children.length]).toEqual([null, 2]);
@@ -96,7 +96,7 @@ test('whoever makes 2048 sees it, and then what the board has brought', async ()
   const chips = (): number[] => wnd.need('map_node').children.map((chip) => chip.get(G2048Block)?.n ?? 0);
   t.drag(wnd.need('map_node'), -100, 0, 50);
   await t.run(1200);
-  expect([toasts, chips()]).toEqual([['太棒了，合成2048！'], expect.arrayContaining([2048])]);
+  expect([toasts, chips()]).toEqual([['已合成2048，重置中...'], expect.arrayContaining([2048])]);
   t.drag(wnd.need('map_node'), 100, 0, 50);
   await t.run(800);
   expect([calls, WndMgr.isWindowsInStack(WndGetReward), chips().length, chips().includes(2048)]).toEqual([

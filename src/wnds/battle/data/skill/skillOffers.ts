@@ -75,6 +75,8 @@ export function getTurntableList(world: SBDWorld, prizeSlots: number[], count: n
   }
   wheel.push(...offerFood((wheel.length ? prizeCount : SLOTS) - wheel.length));
   const prizes = wheel.slice(0, prizeCount);
+  // What stands there once more must not give the prizes away.
+  SortUtils.shuffle(wheel, dice);
   for (let i = 0, different = wheel.length; wheel.length < SLOTS; i++) {
     const { skill, hero, chickenLeg } = wheel[i % different];
     wheel.push(offer({ skill, hero, chickenLeg }));

@@ -67,8 +67,12 @@ export class BIZCustomerSkill {
     const { config, angry } = actor.customer;
     if (angry) return false;
     const level = BIZCustomerSkill.getCustomerLevel(config.id);
+    const act = SKILLS[type];
     let hasActed = false;
-    for (const p of openSkills(config, type, level)) hasActed = SKILLS[type]?.({ ...context, actor, p, level }) || hasActed;
+    for (const p of openSkills(config, type, level)) {
+      if (act) hasActed = act({ ...context, actor, p, level }) || hasActed;
+      else console.warn(`未实现的技能类型 ${type} -> ${describe(config, type)}`);
+    }
     return hasActed;
   }
 
@@ -142,6 +146,9 @@ const SKILLS: Partial<Record<number, (one: Case) => boolean>> = {
     return p.length > 0;
   },
 };
+
+const describe = ({ s1, s1Desc, s2, s2Desc, s3Desc }: CDCustomer, type: E_BIZCustomerSkillType): string =>
+  [s1Desc, s2Desc][[s1, s2].indexOf(type)] ?? s3Desc;
 
 /** Parameters of the skills of this kind that work already. */
 function openSkills({ s1, p1, s2, p2, s3, p3 }: CDCustomer, type: E_BIZCustomerSkillType, level: number): (readonly number[])[] {

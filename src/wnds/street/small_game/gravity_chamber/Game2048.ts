@@ -173,7 +173,7 @@ export class Game2048 extends VenueGameWnd {
     const isComplete = this.datas.some((line) => line.includes(TOP_VALUE));
     if (this.isFinished || (!isComplete && canMove(this.datas))) return;
     this.isFinished = true;
-    SuspendTip.add(isComplete ? '太棒了，合成2048！' : '没有可合成的芯片了');
+    SuspendTip.add(isComplete ? '已合成2048，重置中...' : '没有可合成的芯片，重置中...');
     ITimer.clear(this, this.generateNewTile);
     this.chipsDue = 0;
     ITimer.once(LOOK_MS, this, this.renew);
