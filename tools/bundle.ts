@@ -35,7 +35,11 @@ export async function buildProgram(folder: string, input = 'src/main.ts'): Promi
   const { output } = await build({ ...bundle, input, output: { ...names, minify } });
   // The browser asks for them together with the program, not when it has read it.
   const data = FIRST_DATA.map((file) => `<link rel="preload" href="${file}" as="fetch" crossorigin>`);
-  const links = [...data, ...output[0].imports.map((file) => `<link rel="modulepreload" href="${file}">`)];
+  const scripts = new Set(output[0].imports);
+  // What they import joins the set while it is walked through.
+  for (const file of scripts)
+    for (const chunk of output) if (chunk.type === 'chunk' && chunk.fileName === file) for (const next of chunk.imports) scripts.add(next);
+  const links = [...data, ...[...scripts].map((file) => `<link rel="modulepreload" href="${file}">`)];
   writeFileSync(`${folder}/index.html`, readFileSync('index.html', 'utf8').replace('</head>', `${links.join('')}</head>`));
 }
 

@@ -16,10 +16,10 @@ export function releasedFiles(): { list: FileList; bytes: (file: string) => Uint
   };
 }
 
-/** What the login screen shows. It comes with the list of files. */
-const FIRST = /^(?:scenes|prefabs\/login|images\/uis\/login|images\/common\/(?:bg|btn|check))\/[^/]+\.(?:ui|svg)$/;
+/** What the login screen shows and its scene names. It comes with the list of files. */
+const FIRST = /^(?:(?:scenes|prefabs\/login|images\/uis\/login|images\/common\/(?:bg|btn|check))\/[^/]+\.(?:ui|svg)|project\.manifest)$/;
 /** Layouts and data are needed soon, and shrink to little. */
-const SOON = /\.(?:ui|json)$/;
+const SOON = /\.(?:ui|json|bin)$/;
 /** With each larger drawing, everybody would wait longer for all files. */
 const SMALL_DRAWING = 16 << 10;
 export const SMALL_FILES = 'files/small.bin';

@@ -98,7 +98,8 @@ export class WebFiles implements AssetSource {
     }
     const content = file && this.contents.get(file);
     if (content) {
-      done(content);
+      // Data is taken with the whole buffer that it lies in.
+      done(content.slice());
       return;
     }
     const url = file ? this.address(file) : `${this.address(path)}?kind=${kind}`;
