@@ -11,7 +11,7 @@ import { TextLabel } from './TextLabel';
 import { characters } from './textFlow';
 import { watched } from './watched';
 
-const PLACEHOLDER_COLOR = new Color(204, 204, 204);
+const PLACEHOLDER_COLOR = new Color(127, 100, 64);
 
 /** A text that the player can change. While the keyboard is open, an input element of the page lies over the box. */
 export class EditBox extends PageElement<TextField> {

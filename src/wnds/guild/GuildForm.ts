@@ -22,7 +22,7 @@ interface Words {
 
 const SLOTS = [1, 2, 3];
 const CHOSEN = ApiUtils.rgba(0x5a2f2f);
-const PLAIN = ApiUtils.rgba(0x9c7f57);
+const PLAIN = ApiUtils.rgba(0x7f6440);
 
 /** A tag has one place at most: whoever chooses it again takes it away there. */
 export function placeTag(tags: Map<number, number>, slot: number, tag: number): void {

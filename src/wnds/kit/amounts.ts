@@ -7,8 +7,8 @@ import { SDRes } from '../../shared/server_data/SDRes';
 import { resIcon } from '../utils/GameIconUtils';
 import { fill } from './fill';
 
-const ENOUGH = new Color(63, 154, 44);
-const SHORT = new Color(216, 57, 43);
+const ENOUGH = new Color(47, 127, 30);
+const SHORT = new Color(194, 45, 32);
 const big = StringUtils.getBigNumberShow;
 
 /** Of a resource or an item. */

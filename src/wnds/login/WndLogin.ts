@@ -34,7 +34,7 @@ const SHOW_SELECT_SERVER = 'WndLogin_Event_ShowSelectServer';
 const NO_CONNECTION = '无法连接服务器';
 /** An SDK that has not answered until then is asked again at the next tap. */
 const SDK_PATIENCE_MS = 15_000;
-const [GRAY, GREEN, RED] = [0xa58a6c, 0x3f9a2c, 0xd8392b];
+const [GRAY, GREEN, RED] = [0xa58a6c, 0x2f7f1e, 0xc22d20];
 const STATES: Partial<Record<E_ServerStatus, readonly [text: string, color: number]>> = {
   [E_ServerStatus.Unopened]: ['未开放', GRAY],
   [E_ServerStatus.Maintenance]: ['维护中', GRAY],

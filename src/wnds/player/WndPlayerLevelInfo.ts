@@ -14,7 +14,7 @@ import { turn } from '../kit/motions';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
 const PLAIN = new Color(90, 47, 47);
-const RISING = new Color(63, 154, 44);
+const RISING = new Color(47, 127, 30);
 
 export class WndPlayerLevelInfo extends PrefabUIWnd {
   private readonly exp = SDRes.getResNum(MyServer.sdPlayer, E_ResId.Experience);

@@ -62,11 +62,11 @@ const CUSTOMER_GRADES = ['普通', '优秀', '稀有', '传说'];
 const TASK_GRADES = ['普通任务', '精英任务', '传奇任务'];
 const WEEKDAYS = ['日', '一', '二', '三', '四', '五', '六'];
 const [GREEN, BLUE, PURPLE, ORANGE, RED] = [
-  new Color(63, 154, 44),
+  new Color(47, 127, 30),
   new Color(47, 127, 208),
   new Color(154, 69, 201),
-  new Color(233, 101, 60),
-  new Color(216, 57, 43),
+  new Color(200, 66, 26),
+  new Color(194, 45, 32),
 ];
 
 const at = <T>(list: readonly T[], place: number): T => list[Math.min(Math.max(Math.floor(place), 0), list.length - 1)];

@@ -41,7 +41,7 @@ import { effectText, WndOverviewLevelup } from './WndOverviewLevelup';
 const SOURCES = [OverviewMgr, Player, E_AsyncEvent.PlayerResUpdate] as const;
 
 /** In green what is reached. */
-const need = (text: string, isReached: boolean): string => `<color=${isReached ? '#3f9a2c' : '#d8392b'}>${text}</color>`;
+const need = (text: string, isReached: boolean): string => `<color=${isReached ? '#2f7f1e' : '#c22d20'}>${text}</color>`;
 
 export class WndVenueOverview extends PrefabUIWnd {
   private extension = 0;

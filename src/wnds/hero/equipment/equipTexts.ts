@@ -78,7 +78,7 @@ export function suitLines(equip: HeroEquip): EquipLine[] {
   ];
 }
 
-const TITLE = new Color(233, 101, 60);
+const TITLE = new Color(200, 66, 26);
 const ACTIVE = new Color(0x51, 0x28, 0x11);
 const IDLE = new Color(0x84, 0x66, 0x4a);
 
