@@ -9,6 +9,8 @@ const BRAKES = 40;
 const SLOWEST = 30;
 /** Seconds of a drag that decide about its speed. */
 const MEMORY = 0.06;
+/** A finger that moves is heard of in each frame. What took longer was a rest before, and makes a swipe no slower. */
+const LONGEST_MOVE = 0.1;
 /** After a long frame a glide goes on as after this one, so it cannot shoot far over the end. */
 const LONGEST_STEP = 0.05;
 /** So much of a scroll bar is seen for the longest content. */
@@ -80,7 +82,8 @@ export class ScrollAxis {
   }
 
   /** Takes note of the drag's speed, so many seconds after the last time. */
-  follow(dt: number): void {
+  follow(seconds: number): void {
+    const dt = Math.min(seconds, LONGEST_MOVE);
     if (dt <= 0) return;
     this.speed += (this.pulled / dt - this.speed) * Math.min(dt / MEMORY, 1);
     this.pulled = 0;

@@ -2,6 +2,7 @@
 // hole are held back.
 import { IAsync } from '../../api/event/IAsync';
 import { MyMask } from '../../api/nodes/MyMask';
+import { lessonTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
@@ -181,3 +182,7 @@ export class WndGuideLight extends PrefabUIWnd {
 
 WndMgr.register(WndGuideLight, E_WndPriority.PlayerGuide);
 NodeUtils.addTouchOutsideIgnoreWnd(WndGuideLight);
+lessonTaps.areChosen = () => {
+  const { light } = GuideMain.guideState;
+  return !!light?.showInView && !light.disableMask;
+};

@@ -57,6 +57,15 @@ test('a swipe counts by its own time, however late the program hears of it; a fi
     return list.isScrolling;
   };
   expect([runsOn(0), runsOn(100)]).toEqual([true, false]);
+
+  // At few frames a second one event tells of a whole swipe, and of the rest before it.
+  book.scrollToPage(0, 0);
+  const middle = book.node.toWorld({ x: 0, y: 0 });
+  input.start(0, middle.x, middle.y, 1000);
+  input.move(0, middle.x - 80, middle.y, 1480);
+  input.end(0, middle.x - 80, middle.y, true, 1484);
+  expect(book.page).toBe(1);
+  book.scrollToPage(0, 0);
 });
 
 test('a second finger goes on pulling when the first one lifts', () => {

@@ -53,13 +53,14 @@ import { WndVenueOverview } from '../../../src/wnds/business/overview/WndVenueOv
 import { deviceData, pathGrids } from '../../../src/wnds/business/venueFiles';
 import { WndPhotoResult } from '../../../src/wnds/customer/WndPhotoResult';
 import { PopImpInfoLayer } from '../../../src/wnds/hud/PopImpInfoLayer';
+import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { WndPlayerMain } from '../../../src/wnds/player/WndPlayerMain';
 import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 import { signInRich } from '../../support/richPlayer';
-import { cellsOf, textOf } from '../../support/screens';
+import { cellsOf, openWindow, textOf } from '../../support/screens';
 import { signIn } from '../../support/server';
 import '../../../src/game/GameInterface';
 import '../../../src/features';
@@ -257,6 +258,25 @@ test('two arrows can be tapped one after the other; after that the mansion is dr
   t.tap(button);
   expect([WndMgr.isWindowsInStack(WndPlayerMain), enter.mock.calls.length]).toEqual([true, 1]);
   JumpPageUtils.enterVenue = enterVenue;
+
+  // Both taps came during a long frame.
+  await t.run(600);
+  t.clock.advance(500);
+  t.tap(openWindow(WndPlayerMain).need('btn_back'));
+  t.tap(button);
+  expect(WndMgr.isWindowsInStack(WndPlayerMain)).toBe(false);
+
+  // What a lesson asks for is meant.
+  GuideLight.newLight().node = button;
+  GuideLight.open();
+  await t.run(600);
+  const last = WndPlayerMain.open();
+  await t.run(600);
+  t.tap(last.need('btn_back'));
+  await t.run(180);
+  t.tap(button);
+  expect(WndMgr.isWindowsInStack(WndPlayerMain)).toBe(true);
+  GuideLight.close();
 });
 
 test('fingers that begin on coins scale the view, and a tap on one is for nobody who stands behind it', async () => {

@@ -37,6 +37,8 @@ test.each([
   const areControlsShown = (): boolean => screen.layers[E_BIZWndZIndex.UI].active;
   const hand = NodeUtils.need(screen, 'sel_device_project_device').toWorld({ x: 0, y: 0 });
   expect([areControlsShown(), hand.x > 0 && hand.x < WndMgr.sw]).toEqual([false, true]);
+  // Who picks the service and its device goes on at once.
+  t.tap(overlay.need('project_view'));
   t.tap(isArranged ? NodeUtils.need(screen, 'sel_device_project_device') : overlay.need('btn_back'));
   expect([order.processComplete, order.playerProcessCount, customer.world.customerMgr.deviceProject]).toEqual([
     isArranged,

@@ -21,17 +21,28 @@ export function blockFirstTaps(node: SceneNode): void {
 /** The arrows of screens lie where those of pages do, and whoever wants to leave both taps one after the other. */
 const ARROWS = ['back', 'btn_back'];
 
+/** Whether a lesson lets only those taps through that it asks for. The lessons' light fills it in. */
+export const lessonTaps = { areChosen: (): boolean => false };
+
 /**
  * The same for a screen under windows, as long as it lives: a tap that follows one on them so soon is not meant for the screen. Drags
  * go on at once.
  */
 export function blockReturnTaps(screen: Wnd): void {
   let lastElsewhere = -Infinity;
+  let lastFrame = 0;
   ISync.on(E_SyncEvent.TouchEvent, screen, (event) => {
     const touch = event as NodeTouch;
-    // Only what a frame has shown can be meant, however long that took. The login may set the clock back.
-    const isHasty = touch.type === 'touch-start' && Math.abs(ITimer.getFrameTime() - lastElsewhere) < UNSEEN_MS;
-    if (WndMgr.getNodeWnd(touch.target) !== screen) lastElsewhere = ITimer.getClientTime();
-    else if (isHasty && !ARROWS.includes(touch.button?.node.name ?? '')) touch.onlyDrag();
+    const wnd = WndMgr.getNodeWnd(touch.target);
+    if (wnd !== screen) {
+      // A window that lets touches through is used together with the screen.
+      if (wnd?.wndSwallowTouchEvent === false) return;
+      lastElsewhere = ITimer.getClientTime();
+      lastFrame = ITimer.getFrame();
+    } else if (touch.type === 'touch-start') {
+      // Only what a frame has shown can be meant, however long that took. The login may set the clock back.
+      const isHasty = ITimer.getFrame() === lastFrame || Math.abs(ITimer.getFrameTime() - lastElsewhere) < UNSEEN_MS;
+      if (isHasty && !ARROWS.includes(touch.button?.node.name ?? '') && !lessonTaps.areChosen()) touch.onlyDrag();
+    }
   });
 }
