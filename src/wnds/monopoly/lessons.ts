@@ -1,6 +1,7 @@
 // The board: how it is reached, the dice, its levels, and what lies on its cells.
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { animate, type SceneNode } from '../../engine';
@@ -66,7 +67,16 @@ teach(step.PlayDice, {
   ready: () => isHome() || (isRested() && MonopolyCommonParam.canStartGuide),
   stages: inOrder([
     unless(isOnBoard, press('enter_monopoly')),
-    (s) => s.until(isRested, s.next),
+    // Without the piece the dice do nothing. Who leaves before it has come is free.
+    (s) => {
+      let hasCome = false;
+      const hasLeft = (): boolean => hasCome && !WndMgr.isWindowsInStack(MonopolyMain);
+      const isReady = (): boolean => {
+        hasCome ||= isOnBoard();
+        return hasLeft() || (isRested() && !!MonopolyChess.chess);
+      };
+      s.until(isReady, () => (hasLeft() ? s.leave() : s.next()));
+    },
     // New devices are shown first.
     (s) =>
       s.after(200, () =>

@@ -451,7 +451,7 @@ function notePopup(wnd: Wnd, priority: E_WndPriority): boolean {
 let isComing = false;
 
 function noteComing(wnd: Wnd, priority: E_WndPriority): boolean {
-  isComing = priority === E_WndPriority.TransWnd || (wnd instanceof PrefabUIWnd && wnd.isLoading);
+  isComing = wnd instanceof PrefabUIWnd && (wnd.isLoading || (priority === E_WndPriority.TransWnd && wnd.prefabUINodeLoaded));
   return isComing;
 }
 

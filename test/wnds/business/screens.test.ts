@@ -11,8 +11,9 @@ import { CDCustomerHandbook, CDInteractEvent, CDMainQuest, CDNeedEvent, CDNewspa
 import { MyServer } from '../../../src/data/MyServer';
 import { GameReward, type Player, TaskInfo } from '../../../src/data/struct';
 import { type CustomerActor, SBIZCusInteractEvent, SBIZCusOrientedEvent } from '../../../src/data/struct_business';
-import { PressButton, RichText, type SceneNode } from '../../../src/engine';
+import { assets, PressButton, RichText, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
+import { backgroundSteps } from '../../../src/game/loginSteps';
 import {
   E_ActorCanClickType,
   E_AsyncEvent,
@@ -53,6 +54,7 @@ import { WndVenueOverview } from '../../../src/wnds/business/overview/WndVenueOv
 import { deviceData, pathGrids } from '../../../src/wnds/business/venueFiles';
 import { WndPhotoResult } from '../../../src/wnds/customer/WndPhotoResult';
 import { PopImpInfoLayer } from '../../../src/wnds/hud/PopImpInfoLayer';
+import { WndStoryboard } from '../../../src/wnds/login/WndStoryboard';
 import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
@@ -117,6 +119,19 @@ afterEach(async () => {
   WndMgr.resetGameRunNode(true);
   BIZWorld.destroy();
   await t.run(500);
+});
+
+test('what waits behind the home screen also comes, once, when the comic before it was lost', async () => {
+  const run = vi.spyOn(backgroundSteps, 'run').mockImplementation(() => {});
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const load = vi.spyOn(assets.source, 'read').mockImplementation((_path, _kind, done) => done(null));
+  WndStoryboard.open();
+  await t.until(() => WndMgr.isWindowsInStack(WndMansion));
+  load.mockRestore();
+  await t.run(6000);
+  errors.mockRestore();
+  expect(run).toHaveBeenCalledTimes(1);
+  run.mockRestore();
 });
 
 test('the income of the time away is shown at home, asked for ever more slowly while that fails, and paid once', async () => {

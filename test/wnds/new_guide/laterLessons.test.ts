@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { Loader } from '../../../src/api/io/Loader';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { ResCleaner } from '../../../src/api/nodes/utils/ResCleaner';
+import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { CDBossReward, CDCustomer, CDDevice, CDEnergyExpend, CDGeneralCount, CDUnlockFeature } from '../../../src/data/excel';
@@ -50,8 +51,10 @@ import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
+import { WndEventMain } from '../../../src/wnds/events/WndEventsMain';
 import { WndHeroUpgradeMain } from '../../../src/wnds/hero/WndHeroUpgradeMain';
 import { onTurn } from '../../../src/wnds/kit/Poster';
+import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
 import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
@@ -595,4 +598,27 @@ test.each<[string, Case, firstTip: number]>([
   expect(tips.mock.calls[0]?.[0]).toBe(firstTip);
   // A lesson that is broken off rests for a minute.
   expect(t.clock.now - since).toBeLessThan(60_000);
+});
+
+test.each<[string, Case, lost: RegExp, wnd: WndClass]>([
+  ['first case', CASES['first case'], /events_main/, WndEventMain],
+  ['dice', { lessons: [[Monopoly, E_Guide_Monopoly.PlayDice]], go: () => void openBoard() }, /monopoly\/chessboard$/, MonopolyMain],
+])('%s: a layout that never comes locks nobody into the lesson', async (_name, lessons, lost, wnd) => {
+  const { read } = assets.source;
+  assets.source.read = (...args) => void (lost.test(args[0]) || read(...args));
+  ResCleaner.clean();
+  await begin(lessons);
+  await pupil.playUntil(() => WndMgr.isWindowsInStack(wnd), 60_000);
+  const since = t.clock.now;
+  const isOver = (): boolean => {
+    // The lesson says that it is stuck.
+    pupil.errors.length = 0;
+    return t.clock.now - since > 50_000;
+  };
+  await pupil.playUntil(isOver, 60_000);
+  assets.source.read = read;
+  expect(GuideMain.guideState.inGuide).toBe(false);
+  WndMgr.close(wnd);
+  await t.run(100);
+  expect(GuideMain.isInGuideOrWaitToGuide()).toBe(false);
 });

@@ -17,20 +17,22 @@ import { WndMgr } from './WndMgr';
 
 /** On a slow line the player is told that his tap was heard. */
 const SLOW_MS = 2000;
+const PATIENCE_MS = 15_000;
 
 export class PrefabUIWnd extends Wnd {
   /** The layout, once it has loaded. */
   prefabUINode: SceneNode | null = null;
   private path = '';
+  private askedAt = -Infinity;
   private _openSuccessCloseCb: { close(): void } | null = null;
 
   get prefabUINodeLoaded(): boolean {
     return !!this.prefabUINode;
   }
 
-  /** The layout is on its way. */
+  /** The layout is on its way. After a while nobody counts on it any more. */
   get isLoading(): boolean {
-    return !!this.path && !this.prefabUINode;
+    return !this.prefabUINode && ITimer.getFrameTime() - this.askedAt < PATIENCE_MS;
   }
 
   /** The window that opened this one, to be closed once this one can be seen. */
@@ -47,6 +49,7 @@ export class PrefabUIWnd extends Wnd {
       WndMgr.fillScreen(this);
     }
     this.path = `prefabs/${path}`;
+    this.askedAt = ITimer.getFrameTime();
     const tellSlow = (): void => SuspendTip.add('正在载入，请稍候…');
     ITimer.once(SLOW_MS, this, tellSlow);
     Loader.loadRes(this.path, 'prefab', (_error, prefab) => {

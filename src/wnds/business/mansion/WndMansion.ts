@@ -89,10 +89,12 @@ export class WndMansion extends BusinessScreen {
       const mansion = WndMgr.getWindowsByClass(WndMansion);
       const isReady = !!mansion?.initMansionEffectDone && mansion.scenery() <= 0;
       if (!isReady && ITimer.getFrameTime() - since < COVER_MS) return;
+      ITimer.clear(WndMgr.gameRunNode, look);
       cover.close();
       ITimer.once(SIGHT_MS, WndMgr.gameRunNode, () => backgroundSteps.run());
     };
-    ITimer.frameLoop(1, cover, look);
+    // The cover may be gone already: a comic that could not be loaded.
+    ITimer.frameLoop(1, WndMgr.gameRunNode, look);
   }
 
   /** Brings the player home, and then goes on. */
