@@ -35,6 +35,8 @@ const STARTS = 8;
 /** The program waits for these, and the player soon hears that they are missing. What he only looks at may come later. */
 const DATA: readonly Kind[] = ['bytes', 'json'];
 const PATIENCE_MS = [10_000, 10_000];
+/** Nobody waits longer for the small files in one. When they come later, they serve from then on. */
+const GATHER_MS = 15_000;
 const LINE_END = 10;
 
 type Bytes = Uint8Array<ArrayBuffer>;
@@ -47,6 +49,7 @@ export class WebFiles implements AssetSource {
   private contents = new Map<string, Bytes>();
   private small: string | undefined;
   private gathering: Promise<void> | null = null;
+  private patience: Promise<void> | null = null;
   /** Requests that have yet to start, between the frames. */
   private readonly waiting: (() => void)[] = [];
 
@@ -70,19 +73,16 @@ export class WebFiles implements AssetSource {
 
   gather(): Promise<void> {
     this.gathering ??= this.readSmall();
-    return this.gathering;
+    this.patience ??= new Promise((done) => platform.after(GATHER_MS, done));
+    return Promise.race([this.gathering, this.patience]);
   }
 
   private async readSmall(): Promise<void> {
     if (!this.small) return;
     const { status, body } = await askAgain({ url: this.small, answer: 'bytes' });
-    if (status !== 200 || !body) {
-      this.gathering = null;
-      return;
-    }
-    let at = body.indexOf(LINE_END) + 1;
-    for (const [file, size] of JSON.parse(new TextDecoder().decode(body.subarray(0, at))) as [string, number][])
-      this.contents.set(file, body.subarray(at, (at += size)));
+    const files = status === 200 && body && takeApart(body);
+    if (files) for (const [file, content] of files) this.contents.set(file, content);
+    else this.gathering = null;
   }
 
   kindOf(path: string): Kind | null {
@@ -121,6 +121,18 @@ export class WebFiles implements AssetSource {
     if (this.waiting.length) platform.after(0, this.startSome);
     for (const start of due) start();
   };
+}
+
+/** Null unless all is there: an answer may end early, and some networks answer with a page of their own. */
+function takeApart(small: Bytes): [file: string, content: Bytes][] | null {
+  let at = small.indexOf(LINE_END) + 1;
+  try {
+    const sizes = JSON.parse(new TextDecoder().decode(small.subarray(0, at))) as [file: string, size: number][];
+    const files = sizes.map(([file, size]): [string, Bytes] => [file, small.subarray(at, (at += size))]);
+    return at === small.length ? files : null;
+  } catch {
+    return null;
+  }
 }
 
 async function fetchBytes(url: string, kind: Kind): Promise<Uint8Array<ArrayBuffer> | null> {

@@ -3,6 +3,7 @@ import { WebFiles } from '../../../src/engine/assets/WebFiles';
 import { HeadlessPlatform } from '../../../src/engine/platform/HeadlessPlatform';
 import { usePlatform } from '../../../src/engine/platform/platform';
 import { settle } from '../../../src/engine/platform/settle';
+import type { HttpAnswer } from '../../../src/engine/platform/types';
 import { smallFiles } from '../../../tools/release';
 
 const device = new HeadlessPlatform();
@@ -25,12 +26,12 @@ test('small files come in one, and single ones serve until it is there', async (
   const bytes = (text: string): Uint8Array<ArrayBuffer> => new TextEncoder().encode(text);
   const small = smallFiles(Object.entries(contents).map(([file, text]) => [file, bytes(text)]));
   const asked: string[] = [];
-  let isLost = true;
+  let answer: HttpAnswer | Promise<HttpAnswer> = { status: 404, body: null };
   device.onRequest = ({ url }) => {
     if (url === 'files/index.json')
       return { status: 200, body: { files: contents, art: {}, first: { 'first.ui': contents['first.ui'] }, small: 'files/small.bin' } };
     asked.push(url);
-    if (url === 'files/small.bin') return isLost ? { status: 404, body: null } : { status: 200, body: new Uint8Array(small) };
+    if (url === 'files/small.bin') return answer;
     return { status: 200, body: bytes('single') };
   };
   const files = await after(new WebFiles().open());
@@ -47,10 +48,19 @@ test('small files come in one, and single ones serve until it is there', async (
     await run(200);
     return texts;
   };
-  await after(files.gather());
+  for (const body of [null, bytes('<!doctype html>\n<p>Welcome to our guests'), new Uint8Array(small).slice(0, -1)]) {
+    if (body) answer = { status: 200, body };
+    await after(files.gather());
+    expect(await read()).toEqual(['门', 'single', 'single', 'single']);
+  }
+  let arrive = (_answer: HttpAnswer): void => {};
+  answer = new Promise((done) => (arrive = done));
+  const waited = files.gather();
+  await run(15_000);
+  await waited;
   expect(await read()).toEqual(['门', 'single', 'single', 'single']);
-  isLost = false;
-  await after(files.gather());
+  arrive({ status: 200, body: new Uint8Array(small) });
+  await run(200);
   expect(await read()).toEqual(['门', '<svg>饭</svg>', '{\n}', 'single']);
   expect(asked).toEqual(['files/c.mp3']);
 });
