@@ -9,7 +9,7 @@ import { gameHooks } from './game/gameHooks';
 import { emptySteps } from './game/loginSteps';
 import './wnds/login/feature';
 
-/** Three quarters of the program, and the small files in one; the login screen does without. */
+/** Three quarters of the program and the small files in one: the login screen does without. */
 gameHooks.loadFeatures = () => Promise.all([import('./features'), assets.source.gather?.()]);
 
 // Not while the module itself still runs: a stack trace that it stands in, such as the browser's tools take of each request, has
@@ -36,6 +36,8 @@ async function start(): Promise<void> {
   GameMain.hasLogin = prefab == null && sample == null;
   await loadSettings();
   await app.start(platform, { scene: wish?.get('scene') ?? (prefab ? 'hello' : 'game'), design: { width: 750, height: 1334 } });
+  // From here on the line is free.
+  void assets.source.gather?.();
 
   const stop = app.frameEnd.add(() => {
     if (!app.scene) return;
