@@ -24,7 +24,7 @@ const RUNS = 3;
  */
 const GOALS: Conditions[] = [
   { name: '', login: 1.2, mansion: 3, windows: 1 },
-  { name: ', processor at 1/6', rate: 6, login: 3, mansion: 8, windows: 4 },
+  { name: ', processor at 1/6', rate: 6, login: 3, mansion: 6, windows: 4 },
   { name: ', 300 ms and 4 Mbit/s away', line: { latency: 300, bytes: 4e6 / 8 }, login: 2, mansion: 4, windows: 1.5 },
 ];
 const WAYS = { login: 'to the login screen', mansion: 'from "enter" into the mansion', windows: 'layouts of twelve windows' };

@@ -1,34 +1,21 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { gzipSync } from 'node:zlib';
-import { FolderFiles } from '../src/engine/assets/FolderFiles';
 
 const TYPES: Record<string, string> = { html: 'text/html', js: 'text/javascript', json: 'application/json' };
 /** Under the same name in each release. */
 const ASKED_ANEW = ['index.html', 'settings.json'];
 
-/**
- * Delivers a release with these settings, as a web server does that lets browsers keep what they can. Where the folder has only
- * the program, the game's files come from their sources.
- */
+/** Delivers a release with these settings, as a web server does that compresses everything and lets browsers keep what they can. */
 export async function serveRelease(folder: string, settings: object): Promise<{ address: string; close: () => void }> {
-  const files = existsSync(`${folder}/files`) ? null : new FolderFiles().open();
-  const contents = new Map<string, Uint8Array | string>();
-  const read = (path: string): Uint8Array | string => {
-    if (path === 'settings.json') return JSON.stringify(settings);
-    if (!files || !path.startsWith('files/')) return readFileSync(`${folder}/${path}`);
-    return path === 'files/index.json' ? JSON.stringify(files.list()) : files.bytes(path.slice(6));
-  };
   const server = createServer(({ url = '/' }, response) => {
     try {
       const path = decodeURIComponent(url.slice(1)) || 'index.html';
       if (path.split('/').includes('..')) throw new Error('outside of the release');
-      const content = contents.get(path) ?? read(path);
-      // Another release may take the folder's place.
-      if (files) contents.set(path, content);
+      const content = path === 'settings.json' ? JSON.stringify(settings) : readFileSync(`${folder}/${path}`);
       const type = TYPES[path.replace(/.*\./, '')] ?? 'application/octet-stream';
-      const keeping = files || ASKED_ANEW.includes(path) ? 'no-cache' : 'max-age=31536000';
+      const keeping = ASKED_ANEW.includes(path) ? 'no-cache' : 'max-age=31536000';
       const headers = { 'content-type': type, 'cache-control': keeping, 'content-encoding': 'gzip' };
       response.writeHead(200, headers).end(gzipSync(content));
     } catch {

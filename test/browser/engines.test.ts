@@ -1,19 +1,18 @@
 import { afterAll, expect, test } from 'vitest';
 import { samplePlayer } from '../../src/samples/player';
-import { buildProgram } from '../../tools/bundle';
 import { exportTables } from '../../tools/exportTables';
-import { empty } from '../../tools/release';
+import { addSums, buildPage } from '../../tools/page';
 import { serveRelease } from '../../tools/serveRelease';
 import { type Engine, engines } from './engines';
 import { openServer } from './openServer';
 
-const PROGRAM = '.build/engines';
+const RELEASE = '.build/engines';
 
 await exportTables();
-empty(PROGRAM);
-await buildProgram(PROGRAM, 'test/browser/enginePage.ts');
+await buildPage(RELEASE, 'test/browser/enginePage.ts');
+addSums(RELEASE);
 const { server, settings, close } = await openServer();
-const page = await serveRelease(PROGRAM, settings);
+const page = await serveRelease(RELEASE, settings);
 afterAll(() => {
   page.close();
   close();
