@@ -136,6 +136,8 @@ function takeApart(small: Bytes): [file: string, content: Bytes][] | null {
 }
 
 async function fetchBytes(url: string, kind: Kind): Promise<Uint8Array<ArrayBuffer> | null> {
-  const { status, body } = await askAgain({ url, answer: 'bytes' }, DATA.includes(kind) ? [] : PATIENCE_MS);
+  // A battle asks for sixty sounds at once, and for the pictures of its effects after them.
+  const priority = kind === 'audio' ? 'low' : undefined;
+  const { status, body } = await askAgain({ url, answer: 'bytes', priority }, DATA.includes(kind) ? [] : PATIENCE_MS);
   return status === 200 ? body : null;
 }

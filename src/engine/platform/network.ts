@@ -15,9 +15,9 @@ function parsed(text: string): unknown {
 }
 
 export async function sendRequest<A extends AnswerKind>(request: HttpRequest<A>): Promise<HttpAnswer<A>> {
-  const { url, method = 'GET', headers, body, answer, timeoutMs } = request;
+  const { url, method = 'GET', headers, body, answer, timeoutMs, priority } = request;
   const signal = timeoutMs ? AbortSignal.timeout(timeoutMs) : undefined;
-  const response = await fetch(url, { method, headers, body, signal });
+  const response = await fetch(url, { method, headers, body, signal, priority });
   return { status: response.status, body: await readBody[answer](response) };
 }
 

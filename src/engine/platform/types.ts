@@ -54,6 +54,8 @@ export interface HttpRequest<A extends AnswerKind = AnswerKind> {
   body?: string | Uint8Array<ArrayBuffer>;
   answer: A;
   timeoutMs?: number;
+  /** Browsers let the others go first, also those that are asked for later. */
+  priority?: 'low';
 }
 
 export interface HttpAnswer<A extends AnswerKind = AnswerKind> {

@@ -19,6 +19,8 @@ const STEP_MS = 90;
 /** One answer at a time, whatever the next tap would ask for. */
 const LOCK = 'hero level';
 
+const levelOf = (heroId: number): number => MyServer.sdPlayer.heroMgr.getHero(heroId)?.level ?? 0;
+
 export class HeroLevelUp {
   /** Levels that the finger has counted up and the server has not granted yet. */
   private wished = 0;
@@ -32,12 +34,15 @@ export class HeroLevelUp {
     private readonly heroId: () => number,
     private readonly pushed: () => unknown,
   ) {
-    const click = (): unknown => !MyServer.isUnderWay(LOCK) && this.canGo() && this.raise(this.level + 1);
+    const click = (): void => {
+      this.push();
+      this.release();
+    };
     onPress(button, { click, held: () => this.hold(), released: () => this.release(), slip: Infinity });
   }
 
   private get level(): number {
-    return MyServer.sdPlayer.heroMgr.getHero(this.heroId())?.level ?? 0;
+    return levelOf(this.heroId());
   }
 
   /** With the levels that are only wished for so far. */
@@ -74,8 +79,6 @@ export class HeroLevelUp {
   }
 
   private hold(): void {
-    if (MyServer.isUnderWay(LOCK)) return;
-    this.wishedFor = this.heroId();
     ITimer.loop(STEP_MS, this.button, this.push);
     this.push();
   }
@@ -83,25 +86,27 @@ export class HeroLevelUp {
   private readonly push = (): void => {
     if (isOpenTo(MyServer.sdPlayer, this.price)) {
       this.wished = this.shownLevel + 1;
+      this.wishedFor = this.heroId();
       this.pushed();
       return;
     }
     ITimer.clear(this.button, this.push);
     // When not even one level can be paid, the server's refusal tells the player what he lacks.
-    if (this.canGo() && !this.wished) this.raise(this.level + 1);
+    if (this.canGo() && this.shownLevel === this.level) this.raise(this.heroId(), this.level + 1);
   };
 
   private release(): void {
     ITimer.clear(this.button, this.push);
-    if (MyServer.isUnderWay(LOCK)) return;
-    if (this.shownLevel > this.level) this.raise(this.shownLevel);
-    else this.wished = 0;
+    if (this.shownLevel > this.level) this.raise(this.heroId(), this.shownLevel);
   }
 
-  private async raise(level: number): Promise<void> {
-    const reply = await ask('hero/HeroLevelUp', { heroId: this.heroId(), level }, LOCK);
-    this.wished = 0;
+  private async raise(heroId: number, level: number): Promise<void> {
+    if (MyServer.isUnderWay(LOCK)) return;
+    const reply = await ask('hero/HeroLevelUp', { heroId, level }, LOCK);
     if (reply) IAsync.dispatch(E_AsyncEvent.HeroLevelUpSuccess);
+    // On a slow line the next taps come before the answer.
+    if (reply && this.wished > levelOf(this.wishedFor)) this.raise(this.wishedFor, this.wished);
+    else this.wished = 0;
     if (this.box.isValid) this.pushed();
   }
 }

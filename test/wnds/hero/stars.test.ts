@@ -74,13 +74,16 @@ test('a tap raises a chief fighter by a level, a long press by many at once, as 
   const max = CEPlayerLevel.getConfig(MyServer.sdPlayer.getRes(E_ResId.Experience))?.heroLevelMax ?? 0;
   await give((role) => {
     for (const id of [E_ResId.Book, E_ResId.Coin, E_ResId.MeteoricIron]) role.putRes(id, 10_000_000);
-    assign(role.heroMgr.getHero(SunWuKong), { level: max - 8 });
+    assign(role.heroMgr.getHero(SunWuKong), { level: max - 9 });
   });
   const level = (): number => MyServer.sdPlayer.heroMgr.getHero(SunWuKong)?.level ?? 0;
   const wnd = WndHeroUpgradeMain.open(SunWuKong, [SunWuKong], 0);
   await t.run(300);
   const button = wnd.need('btn_level_up');
   t.tap(button);
+  // On a slow line the next tap comes before the answer.
+  t.tap(button);
+  expect([level(), Number(textOf(wnd.need('level_label')))]).toEqual([max - 9, max - 7]);
   await t.run(100);
   expect(level()).toBe(max - 7);
   const call = vi.spyOn(MyServer.wsClient ?? expect.fail(), 'callApi');
