@@ -217,6 +217,16 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UglyDucklingWish, {
 const wishCustomer = (): CustomerActor | null =>
   BIZWorld.world?.venue.get(FightHall)?.venue.customer.get(guideFacts.plotGenerateCustomerUniqId) ?? null;
 
+const wishOrder = () => wishCustomer()?.customer.deviceProject;
+
+/** He is done, and pays whenever the player takes it. */
+function waitToPay(): boolean {
+  const order = wishOrder();
+  if (order?.rewardStatus !== E_DeviceProjectRewardStatus.RewardDoing) return false;
+  order.waitTime = 0;
+  return true;
+}
+
 function showWishCustomer(): void {
   const customer = wishCustomer();
   if (customer) bringIntoView(customer);
@@ -240,24 +250,19 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UglyDucklingDeviceProject, {
         return true;
       });
     },
-    // He walks to the device and uses it first.
+    // He walks to the device and uses it first. The player is free meanwhile, and waited for if he leaves the hall.
     (s) =>
-      s.succeed().each(() => {
-        const customer = wishCustomer();
-        if (!customer?.customer.deviceProject) s.leave();
-        else if (customer.customer.deviceProject.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing) s.next();
-        else follow(customer);
-      }),
-    // He pays whenever the player takes it.
+      s.succeed().until(
+        () => !wishOrder() || (waitToPay() && isInHall(FightHall)),
+        () => (wishOrder() ? s.next() : s.leave()),
+      ),
     (s) => {
       showWishCustomer();
       s.light('get_device_project_reward', {}, guideFacts.plotGenerateCustomerUniqId, () => s.tip(610004)).clicked(
         'click_device_project_customer',
       );
       s.each(() => {
-        const order = wishCustomer()?.customer.deviceProject;
-        if (order?.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing) order.waitTime = 0;
-        else s.leave();
+        if (!waitToPay()) s.leave();
       });
     },
     (s) => s.leave(),

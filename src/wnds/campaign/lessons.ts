@@ -79,15 +79,9 @@ const push: Act = (s) => {
 
 lesson(E_Guide_Main.Battle, E_Guide_Battle.WatchAutoFight, {
   done: ({ chapter }) => chapter.chapterId > 1 || chapter.bossLevel >= 2,
-  ready: (player) => isPushing() && hasEnergy(player),
-  stages: inOrder([
-    (s) =>
-      s.each(() => {
-        if ((BDWorld.runningWorld?.gameTime ?? 0) >= 1280) s.next();
-      }),
-    unless(() => isAtLastBoss(MyServer.sdPlayer), push),
-    end,
-  ]),
+  // Whoever doesn't wait to be shown may go ahead.
+  ready: (player) => isPushing() && hasEnergy(player) && (BDWorld.runningWorld?.gameTime ?? 0) >= 1280,
+  stages: inOrder([unless(() => isAtLastBoss(MyServer.sdPlayer), push), end]),
 });
 
 const seatIsFree = (player: Player): boolean => player.heroMgr.getBattleTeamSiteStatus(SDHero.getOnBattleTeamHeroCount(player)) > 0;

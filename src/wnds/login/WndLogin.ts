@@ -7,6 +7,7 @@ import { isDev } from '../../api/net/settings';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
+import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
 import { ITimer } from '../../api/timer/ITimer';
 import { ApiUtils } from '../../api/utils/ApiUtils';
 import { assign } from '../../api/utils/assign';
@@ -32,6 +33,7 @@ import { type ServerInfo, WndServerSelect } from './WndServerSelect';
 
 const SHOW_SELECT_SERVER = 'WndLogin_Event_ShowSelectServer';
 const NO_CONNECTION = '无法连接服务器';
+const PROGRAM = 'program';
 /** An SDK that has not answered until then is asked again at the next tap. */
 const SDK_PATIENCE_MS = 15_000;
 const [GRAY, GREEN, RED] = [0xa58a6c, 0x2f7f1e, 0xc22d20];
@@ -275,6 +277,8 @@ export class WndLogin extends PrefabUIWnd {
   // ---- the role ----
 
   private async doLoginGameAction(hasRole: boolean, done: Done): Promise<void> {
+    // Whoever is quicker than the rest of the program sees that his tap was heard.
+    WndNetLoading.addShow(PROGRAM);
     try {
       await gameHooks.loadFeatures();
     } catch {
@@ -282,6 +286,8 @@ export class WndLogin extends PrefabUIWnd {
       // Browsers keep a failed import: only a new start asks for it again.
       WndConfirmDialog.open('提示', '游戏数据加载失败，请检查网络后重试！', () => app.restart(), E_ConfirmWndType.Notify);
       return;
+    } finally {
+      WndNetLoading.removeShow(PROGRAM);
     }
     if (this.destroyed) return;
     MyServer.initNet((isConnected) => {

@@ -17,8 +17,9 @@ import { gameHooks } from '../../game/gameHooks';
 import { enterSteps } from '../../game/loginSteps';
 import { SDK_Brisal } from '../../sdk/brisal/SDK_Brisal';
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
-import { E_BuryingType, E_ConfirmWndType, E_GameClientConfig } from '../../shared/enums';
+import { E_BIZVenueType, E_BuryingType, E_ConfirmWndType, E_GameClientConfig } from '../../shared/enums';
 import { CEExcel } from '../../shared/excel_extend/CEExcel';
+import { SDVenue } from '../../shared/server_data/SDVenue';
 import { deviceData, pathGrids } from '../business/venueFiles';
 import { WndConfirmDialog } from '../com/WndConfirmDialog';
 import { LoginTip } from './LoginTip';
@@ -206,6 +207,8 @@ export class WndLoginLoading extends PrefabUIWnd {
     if (!this.prefabExtended && sdPlayer.playerId) {
       gameHooks.loadMansion(this);
       gameHooks.addMansionPrefabs(this.prefabs, sdPlayer);
+      // The comic comes first.
+      if (!SDVenue.isVenueOpen(sdPlayer, E_BIZVenueType.FightHall)) this.prefabs.push('login/wnd_storyboard');
       this.prefabExtended = true;
     }
     const rate = this.frames / SLOWNESS;

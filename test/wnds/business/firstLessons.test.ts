@@ -14,6 +14,7 @@ import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideTip } from '../../../src/wnds/new_guide/GuideTip';
 import { isNodeShown } from '../../../src/wnds/new_guide/guideNodes';
 import { WndGuideDialog } from '../../../src/wnds/new_guide/WndGuideDialog';
+import { pages } from '../../../src/wnds/utils/pages';
 import { signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
 import '../../../src/game/GameInterface';
@@ -69,4 +70,13 @@ test('the first lessons lead a new player to his hall, its first devices and his
   expect(earned).toHaveBeenCalledWith(E_ResId.Coin, expect.any(Number));
   expect([WoodenDummy, WelcomeDesk].map((type) => hasDevice(FightHall, type))).toEqual([true, true]);
   expect(stuck).not.toHaveBeenCalled();
+});
+
+test('whoever leaves the hall before the first customer has paid is not kept waiting for him', async () => {
+  GuideMain.startGuide(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang);
+  GuideMain.guideState.third = 3;
+  GuideMain.nextStep();
+  expect(GuideMain.isInGuideOrWaitToGuide()).toBe(true);
+  pages.mansion.returnTo();
+  await t.until(() => !GuideMain.isInGuideOrWaitToGuide() || GuideMain.guideState.sub !== E_Guide_Mansion.NiuMoWang, 3000);
 });

@@ -14,6 +14,7 @@ import { type CustomerActor, SBIZCusInteractEvent, SBIZCusOrientedEvent } from '
 import { assets, PressButton, RichText, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { backgroundSteps } from '../../../src/game/loginSteps';
+import { ProtoComTip } from '../../../src/proto/ProtoComTip';
 import {
   E_ActorCanClickType,
   E_AsyncEvent,
@@ -394,6 +395,28 @@ test('a jump to a device lights its card until the strip is put away', async () 
   IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false);
   await t.run(100);
   expect(GuideMain.guideState.light).toBeNull();
+});
+
+test('each tap takes a step of a device, however late the answers come, and none too many', async () => {
+  await inHall();
+  const [row] = hallDevices().filter((one) => levelOf(one) === 1);
+  const device = role.business.getVenue(FightHall)?.getDevice(row.id);
+  await give((player) => {
+    player.putRes(Coin, 1e7);
+    assign(device, { subLevel: 7 });
+  });
+  JumpPageUtils.jumpToDevice(row);
+  await t.run(2000);
+  const button = need(lit() ?? null, 'btn_increase');
+  const refuse = vi.spyOn(ProtoComTip, 'addComTip');
+  server.trouble.delayMs = 1500;
+  for (let taps = 0; taps < 5; taps++) {
+    t.tap(button);
+    await t.run(200);
+  }
+  server.trouble.delayMs = 0;
+  await t.run(3000);
+  expect([device?.subLevel, refuse.mock.calls]).toEqual([10, []]);
 });
 
 test('the catalogue sells a device that the player lacks', async () => {

@@ -1,19 +1,22 @@
 import { expect, test } from 'vitest';
 import type { SceneNode } from '../../../src/engine';
-import { E_Guide_Battle, E_Guide_Main } from '../../../src/shared/enums';
 import { WndBattleUINew } from '../../../src/wnds/campaign/quick_fight/WndBattleUINew';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { signedIn } from '../../support/signedIn';
 
 const { t, player } = await signedIn();
 
-test('the tutorial leads a new player through his first run, which he wins', async () => {
+test('the tutorial leads a new player through his first run, which he wins; he may begin before he is shown', async () => {
+  GuideMain.isMansionReady = () => true;
   GuideMain.init();
   GuideMain.GUIDE_ENABLE = true;
   const wnd = WndBattleUINew.open();
   await t.until(() => wnd.prefabUINodeLoaded);
-  if (!GuideMain.guideState.inGuide) GuideMain.startGuide(E_Guide_Main.Battle, E_Guide_Battle.WatchAutoFight);
-  const lit: string[] = [];
+  await t.run(900);
+  t.tap(wnd.need('btn_go'));
+  await t.run(100);
+  expect(wnd.inMoving).toBe(true);
+  const lit: string[] = ['btn_go'];
   while (lit.at(-1) !== 'btn_back' && lit.length < 9) {
     await t.until(() => GuideMain.guideState.light?.node?.activeInHierarchy, 20_000);
     await t.run(700);

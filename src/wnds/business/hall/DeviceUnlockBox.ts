@@ -164,8 +164,13 @@ function connectCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): 
     if (hindrance) WndDeviceDetail.open(row.id, next.id, hindrance, row.venueId);
     else void WndDeviceDetail.reqDeviceLevelUp(row.id, next.level, bought, row.venueId, row.venueId);
   };
+  // Each tap takes a step of its own, however late the answers come.
   const improve = async (): Promise<void> => {
-    if (await ask('business/device/DeviceSubLevelUp', { deviceId: row.id })) IAsync.dispatch(E_AsyncEvent.DeviceLevelUpShine, row, level);
+    let step = owned(row)?.subLevel ?? 0;
+    while (MyServer.isUnderWay(`step ${row.id} ${step}`)) step++;
+    if (step >= (rowOf(row, level)?.subLevelNum ?? 0)) return;
+    const isTaken = await ask('business/device/DeviceSubLevelUp', { deviceId: row.id }, `step ${row.id} ${step}`);
+    if (isTaken) IAsync.dispatch(E_AsyncEvent.DeviceLevelUpShine, row, level);
   };
   fill(card, { btn_detail: () => WndDeviceLevelUp.open(row.venueId, row.id), btn_unlock: buy, btn_increase: () => void improve() });
   // The next level is offered once this one is complete.

@@ -120,16 +120,19 @@ lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {
       ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, 'release_niu_mo_wang');
       s.wait();
     },
-    // He trains first, and pays then.
+    // He trains first, and pays then. Whoever has left the hall meanwhile goes on without it.
     (s) =>
       s.until(
-        () => isNodeShown('pick_up_venue_res'),
-        () =>
-          s.light('pick_up_venue_res', { hideBorder: true, hideMask: true }).clicked('pick_up_venue_res', () => {
-            SDK_Brisal.trackOnboarding('guide_pickup_gold');
-            mark('Guide_1_Get_Coins');
-            s.after(1000, s.next);
-          }),
+        () => isNodeShown('pick_up_venue_res') || !pages.venue.isOpen,
+        () => {
+          if (!pages.venue.isOpen) s.leave();
+          else
+            s.light('pick_up_venue_res', { hideBorder: true, hideMask: true }).clicked('pick_up_venue_res', () => {
+              SDK_Brisal.trackOnboarding('guide_pickup_gold');
+              mark('Guide_1_Get_Coins');
+              s.after(1000, s.next);
+            });
+        },
       ),
     guideToBuild(E_BIZDeviceType.WoodenDummy),
     end,
