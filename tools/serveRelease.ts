@@ -11,7 +11,7 @@ const ASKED_ANEW = ['index.html', 'settings.json'];
 export async function serveRelease(folder: string, settings: object): Promise<{ address: string; close: () => void }> {
   const server = createServer(({ url = '/' }, response) => {
     try {
-      const path = decodeURIComponent(url.slice(1)) || 'index.html';
+      const path = decodeURIComponent(url.slice(1).split('?')[0]) || 'index.html';
       if (path.split('/').includes('..')) throw new Error('outside of the release');
       const content = path === 'settings.json' ? JSON.stringify(settings) : readFileSync(`${folder}/${path}`);
       const type = TYPES[path.replace(/.*\./, '')] ?? 'application/octet-stream';

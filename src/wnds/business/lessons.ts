@@ -36,6 +36,7 @@ import { lesson, type Stage } from '../new_guide/lessons';
 import { hasDone, hasQuest, isHome, isOnTop, isUnlocked } from '../new_guide/moments';
 import { type Act, end, inOrder, LOOK, line, mark, press, show, tip, tips, ZONE } from '../new_guide/stages';
 import { PlotActivateUtils } from '../utils/PlotActivateUtils';
+import { pages } from '../utils/pages';
 import { BIZWorld } from './data/BIZWorld';
 import { businessHooks } from './data/businessHooks';
 import { sendGuideCustomers } from './guideCustomers';
@@ -250,12 +251,14 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UglyDucklingDeviceProject, {
         return true;
       });
     },
-    // He walks to the device and uses it first. The player is free meanwhile, and waited for if he leaves the hall.
-    (s) =>
+    // He walks to the device and uses it first. The player is free meanwhile; whoever leaves the hall goes on without him.
+    (s) => {
+      const isOver = (): boolean => !wishOrder() || !pages.venue.isOpen;
       s.succeed().until(
-        () => !wishOrder() || (waitToPay() && isInHall(FightHall)),
-        () => (wishOrder() ? s.next() : s.leave()),
-      ),
+        () => isOver() || (waitToPay() && isInHall(FightHall)),
+        () => (isOver() ? s.leave() : s.next()),
+      );
+    },
     (s) => {
       showWishCustomer();
       s.light('get_device_project_reward', {}, guideFacts.plotGenerateCustomerUniqId, () => s.tip(610004)).clicked(

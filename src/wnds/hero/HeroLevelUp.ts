@@ -22,10 +22,8 @@ const LOCK = 'hero level';
 const levelOf = (heroId: number): number => MyServer.sdPlayer.heroMgr.getHero(heroId)?.level ?? 0;
 
 export class HeroLevelUp {
-  /** Levels that the finger has counted up and the server has not granted yet. */
-  private wished = 0;
-  /** Whose they are: the player may leaf on before the answer. */
-  private wishedFor = 0;
+  /** To which level the finger has counted each hero up, until the server answers: the player may leaf on before that. */
+  private readonly wished = new Map<number, number>();
 
   /** The box holds a "cost_{1-3}" for each resource. `pushed` hears whenever `shownLevel` is another one. */
   constructor(
@@ -47,7 +45,7 @@ export class HeroLevelUp {
 
   /** With the levels that are only wished for so far. */
   get shownLevel(): number {
-    return Math.max(this.level, this.wishedFor === this.heroId() ? this.wished : 0);
+    return Math.max(this.level, this.wished.get(this.heroId()) ?? 0);
   }
 
   /** What the next level costs. Many resources mark a breakthrough. */
@@ -85,8 +83,7 @@ export class HeroLevelUp {
 
   private readonly push = (): void => {
     if (isOpenTo(MyServer.sdPlayer, this.price)) {
-      this.wished = this.shownLevel + 1;
-      this.wishedFor = this.heroId();
+      this.wished.set(this.heroId(), this.shownLevel + 1);
       this.pushed();
       return;
     }
@@ -105,8 +102,9 @@ export class HeroLevelUp {
     const reply = await ask('hero/HeroLevelUp', { heroId, level }, LOCK);
     if (reply) IAsync.dispatch(E_AsyncEvent.HeroLevelUpSuccess);
     // On a slow line the next taps come before the answer.
-    if (reply && this.wished > levelOf(this.wishedFor)) this.raise(this.wishedFor, this.wished);
-    else this.wished = 0;
+    const next = reply && [...this.wished].find(([id, wish]) => wish > levelOf(id));
+    if (next) this.raise(...next);
+    else this.wished.clear();
     if (this.box.isValid) this.pushed();
   }
 }

@@ -135,7 +135,7 @@ test('the gift for a passed chapter waits on the campaign page until nobody is b
   expect([...seen, await check()]).toEqual([false, false, true, false]);
 });
 
-test('a shortage without a way out is only told, and the next one has the same turn', async () => {
+test('a shortage without a way out is only told, the next one has the same turn, and hasty taps tell of none twice', async () => {
   MyServer.sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.PopResLessWnd, 1);
   const [item, silent] = CDItemType.dataMap.getValues().filter(({ getWay, lackMsg }) => !getWay.length && !lackMsg);
   item.lackMsg = '没有了';
@@ -143,10 +143,13 @@ test('a shortage without a way out is only told, and the next one has the same t
   const told = vi.spyOn(SuspendTip, 'add');
   IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, silent.id, 0);
   IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, item.id, 0);
-  IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, 0, property?.id ?? 0);
+  for (let taps = 0; taps < 3; taps++) IAsync.dispatch(E_AsyncEvent.ServerResNotEnough, 0, property?.id ?? 0);
   await t.run(100);
   await turn(E_MutualExclusionWnd.LimitGift_NoRes);
   expect([told.mock.calls, isOpen(WndResLessTip)]).toEqual([[['没有了']], true]);
+  WndMgr.close(WndResLessTip);
+  await turn(E_MutualExclusionWnd.LimitGift_NoRes);
+  expect(isOpen(WndResLessTip)).toBe(false);
 });
 
 test('a gift at several prices begins with the lowest that is left', async () => {

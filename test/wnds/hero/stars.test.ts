@@ -105,6 +105,21 @@ test('a tap raises a chief fighter by a level, a long press by many at once, as 
   expect(WndMgr.getWindowsByClass(WndPlayerLevelLess)).toBeTruthy();
 });
 
+test('quick taps on one chief fighter and then on another all count', async () => {
+  const heroes = [...MyServer.sdPlayer.heroMgr.startingHero.getHeroValues()].slice(0, 2);
+  const levels = (): (number | undefined)[] => heroes.map((id) => MyServer.sdPlayer.heroMgr.getHero(id)?.level);
+  await give((role) => {
+    for (const id of [E_ResId.Book, E_ResId.Coin, E_ResId.MeteoricIron]) role.putRes(id, 10_000_000);
+    for (const id of heroes) assign(role.heroMgr.getHero(id), { level: 21 });
+  });
+  const wnd = WndHeroUpgradeMain.open(heroes[0], heroes, 0);
+  await t.run(300);
+  for (const name of ['btn_level_up', 'btn_level_up', 'btn_level_up', 'info_box/button_switch_next', 'btn_level_up']) t.tap(wnd.need(name));
+  expect(levels()).toEqual([21, 21]);
+  await t.run(200);
+  expect(levels()).toEqual([24, 22]);
+});
+
 test('pieces that nobody needs pay first', async () => {
   await give((role) => {
     for (const id of [CaoCao, SunWuKong, PanGu]) role.putRes(piece(id), 10);

@@ -490,13 +490,22 @@ test('ten draws are taught in the normal pool, whichever the player looks at', a
   expect(drawn()).toEqual([normal + 10, special]);
 });
 
-test('the duckling who is called back for his quest is served as the lesson shows', async () => {
+test('the duckling who is called back for his quest keeps nobody who leaves him, and is served as the lesson shows', async () => {
   const go = (): void => {
     PlotActivateUtils.plotStateMap.put(20, E_PlotState.FinishPlot);
     plotPeople.recall();
     enter(FightHall)();
   };
-  await learn({ quest: 15, lessons: [[Short, E_Guide_Short.UglyDucklingDeviceProject]], go }, () => false);
+  const duckling: Case = { quest: 15, lessons: [[Short, E_Guide_Short.UglyDucklingDeviceProject]], go };
+  await begin(duckling);
+  await pupil.playUntil(() => pupil.taught.size, 60_000);
+  pages.mansion.returnTo();
+  await pupil.wait(500);
+  expect(GuideMain.isInGuideOrWaitToGuide()).toBe(false);
+  // When he has lost his patience he can be called again.
+  const guests = () => BIZWorld.world?.getVenue(FightHall)?.venue.getCustomerValues() ?? [];
+  await pupil.playUntil(() => !guests().some(({ customer }) => customer.fromType === E_BIZCustomerCreateFrom.PlotWish), 200_000);
+  await learn(duckling, () => false);
 });
 
 function readyForBoss(player: Player): void {

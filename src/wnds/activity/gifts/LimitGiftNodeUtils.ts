@@ -44,8 +44,12 @@ export class LimitGiftNodeUtils {
     onTurn(E_MutualExclusionWnd.LimitGift_NoRes, () => shortages.length > 0, LimitGiftNodeUtils.tellShortage);
     IAsync.on(E_AsyncEvent.ServerResNotEnough, gameRunNode, (itemId, propertyId) => {
       if (WndMgr.isWindowsInStack(LimitGiftNodeBase)) return;
-      if (itemId > 0) shortages.push([Source.Item, itemId]);
-      if (propertyId > 0) shortages.push([Source.Property, propertyId]);
+      // Hasty taps are refused several times, and told once.
+      const note = (source: Source, id: number): void => {
+        if (id > 0 && !shortages.some((one) => one[0] === source && one[1] === id)) shortages.push([source, id]);
+      };
+      note(Source.Item, itemId);
+      note(Source.Property, propertyId);
     });
     onSale(
       E_MutualExclusionWnd.LimitGift,
