@@ -124,8 +124,10 @@ test('toasts: the same text again lasts longer, different ones stack', async () 
 });
 
 test('waiting for the server can be seen only when it takes long', async () => {
+  // Each tap of a hasty row is answered soon.
   WndNetLoading.addShow('a');
   WndNetLoading.addShow('a');
+  await t.run(1000);
   WndNetLoading.addShow('b');
   WndNetLoading.removeShow('a');
   await t.run(1600);

@@ -12,8 +12,9 @@ import { WndMgr } from './WndMgr';
 const SPIN = 0.27;
 
 export class WndNetLoading extends Wnd {
-  /** What is being waited for. */
+  /** What is being waited for, the longest wait first. */
   static readonly showKeyList: string[] = [];
+  private static readonly since: number[] = [];
   static readonly VISIBLE_TIME = 1618;
   /** The frame and what turns in it. */
   static readonly PICTURES = ['images/uis/login/connect_1', 'images/uis/login/connect_2'] as const;
@@ -26,7 +27,10 @@ export class WndNetLoading extends Wnd {
   private readonly openTime = ITimer.getFrameTime();
 
   static addShow(key: string): void {
-    if (!WndNetLoading.showKeyList.includes(key)) WndNetLoading.showKeyList.push(key);
+    if (!WndNetLoading.showKeyList.includes(key)) {
+      WndNetLoading.showKeyList.push(key);
+      WndNetLoading.since.push(ITimer.getFrameTime());
+    }
     if (!WndMgr.getWindowsByClass(WndNetLoading)) WndNetLoading.open();
   }
 
@@ -35,6 +39,7 @@ export class WndNetLoading extends Wnd {
     const at = showKeyList.indexOf(key);
     if (at < 0) return;
     showKeyList.splice(at, 1);
+    WndNetLoading.since.splice(at, 1);
     const wnd = WndMgr.getWindowsByClass(WndNetLoading);
     if (!showKeyList.length) wnd?.close();
     else if (!wnd) WndNetLoading.open();
@@ -58,7 +63,9 @@ export class WndNetLoading extends Wnd {
       this.close();
       return;
     }
-    if (ITimer.getFrameTime() - this.openTime < WndNetLoading.VISIBLE_TIME) return;
+    // Hasty taps keep it open, however soon each of them is answered.
+    const begin = Math.max(this.openTime, WndNetLoading.since[0] ?? 0);
+    if (!frame.visible && ITimer.getFrameTime() - begin < WndNetLoading.VISIBLE_TIME) return;
     spinner.angle -= SPIN * ITimer.getDt();
     if (frame.visible) return;
     frame.visible = true;
@@ -68,7 +75,7 @@ export class WndNetLoading extends Wnd {
 
   override close(noUpdate = false): void {
     super.close(noUpdate);
-    WndNetLoading.showKeyList.length = 0;
+    WndNetLoading.showKeyList.length = WndNetLoading.since.length = 0;
   }
 }
 
