@@ -73,7 +73,7 @@ teach(step.PlayDice, {
       const hasLeft = (): boolean => hasCome && !WndMgr.isWindowsInStack(MonopolyMain);
       const isReady = (): boolean => {
         hasCome ||= isOnBoard();
-        return hasLeft() || (isRested() && !!MonopolyChess.chess);
+        return hasLeft() || (isRested() && !!MonopolyChess.chessNode);
       };
       s.until(isReady, () => (hasLeft() ? s.leave() : s.next()));
     },

@@ -3,12 +3,14 @@ import { partOf, totalOf } from '../../../server/fund';
 import type { LocalServer } from '../../../server/LocalServer';
 import { ISync } from '../../../src/api/event/ISync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { ResCleaner } from '../../../src/api/nodes/utils/ResCleaner';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { Api } from '../../../src/api/system/Api';
 import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
 import { type Player, TenantPlayer } from '../../../src/data/struct';
+import { assets } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { Reconnect } from '../../../src/game/Reconnect';
 import {
@@ -115,6 +117,23 @@ test('lessons hear of the tap that rolls, and of none before the board is ready 
   Api.offAll(told);
   expect(told).toEqual(['monopoly_play_dice']);
   await settle();
+});
+
+test('nobody rolls before the piece has come', async () => {
+  await stand(1, 2);
+  WndMgr.clear();
+  ResCleaner.clean();
+  const read = assets.source.read.bind(assets.source);
+  const late: (() => void)[] = [];
+  assets.source.read = (...args) => void (/monopoly\/chess$/.test(args[0]) ? late.push(() => read(...args)) : read(...args));
+  openBoard();
+  await t.run(2000);
+  assets.source.read = read;
+  t.tap(dice());
+  await t.run(400);
+  expect([late.length, MyServer.sdPlayer.getRes(E_ResId.Dice)]).toEqual([1, 50]);
+  late[0]();
+  await t.until(() => MonopolyChess.chessNode);
 });
 
 test('who has no coin is told that the tax is waived, and goes on', async () => {
