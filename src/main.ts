@@ -36,8 +36,6 @@ async function start(): Promise<void> {
   GameMain.hasLogin = prefab == null && sample == null;
   await loadSettings();
   await app.start(platform, { scene: wish?.get('scene') ?? (prefab ? 'hello' : 'game'), design: { width: 750, height: 1334 } });
-  // From here on the line is free.
-  void assets.source.gather?.();
 
   const stop = app.frameEnd.add(() => {
     if (!app.scene) return;
