@@ -80,7 +80,11 @@ async function play({ rate = 1, line }: Conditions): Promise<Record<Way, Spent &
   const page = await browser.newPage({ viewport: { width: 375, height: 667 } });
   const client = await page.context().newCDPSession(page);
   const all: Spent = { worked: 0, requests: 0, bytes: 0 };
-  client.on('Network.loadingFinished', ({ encodedDataLength }) => {
+  /** Those that the page has made up itself, for its drawings, cross no line. */
+  const asked = new Set<string>();
+  client.on('Network.requestWillBeSent', ({ requestId, request }) => request.url.startsWith('http') && asked.add(requestId));
+  client.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (!asked.has(requestId)) return;
     all.requests++;
     all.bytes += encodedDataLength;
   });
