@@ -34,8 +34,8 @@ export async function buildMiniGame(address: string, folder: string, painted = p
   const names: Record<string, string> = {};
   const served: [string, Uint8Array][] = [];
   /** Named by its content: what did not change is not downloaded again after an update. */
-  const serve = (path: string, content: Uint8Array): void => {
-    const name = `${createHash('md5').update(content).digest('hex').slice(0, 12)}-${content.length}`;
+  const serve = (path: string, content: Uint8Array, ending = ''): void => {
+    const name = `${createHash('md5').update(content).digest('hex').slice(0, 12)}-${content.length}${ending}`;
     names[path] = name;
     write(`${folder}/server/${name}`, content);
   };
@@ -50,7 +50,7 @@ export async function buildMiniGame(address: string, folder: string, painted = p
       served.push([path, content]);
     }
   }
-  serve(SMALL_FILES, smallFiles(served));
+  serve(SMALL_FILES, smallFiles(served), '.txt');
   write(`${folder}/package/files/index.json`, JSON.stringify({ files: index, art: list.art, small: SMALL_FILES }));
   write(`${folder}/package/files.json`, JSON.stringify({ server: address, files: names }));
   write(`${folder}/package/game.json`, JSON.stringify(GAME));

@@ -30,9 +30,9 @@ export function addSums(folder: string): void {
   };
   const sumOf = (...files: string[]): string =>
     md5(Buffer.concat(files.map((file) => readFileSync(`${folder}/${file}`)))).slice(0, SUM_LENGTH);
-  const seal = (file: string): string => {
+  const seal = (file: string, name = file): string => {
     const sum = sumOf(file);
-    move(file, withSum(file, sum));
+    move(file, withSum(name, sum));
     return sum;
   };
   const list = JSON.parse(readFileSync(`${folder}/${FILE_LIST}`, 'utf8')) as FileList;
@@ -44,7 +44,8 @@ export function addSums(folder: string): void {
     .map((file) => seal(`files/${file}`))
     .join('');
   write(`${folder}/${FILE_LIST}`, JSON.stringify(list));
-  seal(FILE_LIST);
+  // Not every web server compresses JSON.
+  seal(FILE_LIST, 'files/index.txt');
 
   // Scripts import each other by name, so they move together.
   const scripts = readdirSync(folder).filter((file) => file.endsWith('.js'));

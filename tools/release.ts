@@ -22,7 +22,8 @@ const FIRST = /^(?:(?:scenes|prefabs\/login|images\/uis\/login|images\/common\/(
 const SOON = /\.(?:ui|json|bin)$/;
 /** With each larger drawing, everybody would wait longer for all files. */
 const SMALL_DRAWING = 16 << 10;
-export const SMALL_FILES = 'files/small.bin';
+/** A text, by its name: that is what all web servers compress. */
+export const SMALL_FILES = 'files/small.txt';
 
 type Content = [file: string, bytes: Uint8Array];
 

@@ -8,6 +8,7 @@ import { exportTables } from './exportTables';
 import { PageServer } from './PageServer';
 
 const PROGRAM = '.build/page/main.js';
+const port = Number(process.argv[2] ?? 8080);
 
 /** The players' partner on this machine, a program of its own. */
 function startGameServer(): void {
@@ -15,6 +16,13 @@ function startGameServer(): void {
   const env = { NODE_ENV: 'development', ...process.env };
   const child = spawn(process.execPath, ['tools/run.mjs', 'server/index.ts'], { stdio: 'inherit', env });
   process.on('exit', () => child.kill());
+}
+
+/** Without an address there is nothing to stay for. */
+function giveUp({ code, message }: NodeJS.ErrnoException): never {
+  const wayOut = `port ${port} is taken: end the program that listens there, or name another port, such as npm start ${port + 10}`;
+  console.error(code === 'EADDRINUSE' ? wayOut : message);
+  process.exit(1);
 }
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => process.exit());
@@ -47,5 +55,5 @@ watch(pageBundle(true, PROGRAM))
     server.tell();
     if (isOpen) return;
     isOpen = true;
-    console.log(await server.listen(Number(process.argv[2] ?? 8080)));
+    console.log(await server.listen(port).catch(giveUp));
   });

@@ -23,7 +23,14 @@ export function viewPrefab(path: string, canvas: SceneNode): void {
 
 /** Shows one sample in place of what is open, with a player of ten days or of three months. */
 export function showSample(name: string, isLate = false): void {
+  if (!samples.has(name)) listSamples();
   WndMgr.clear();
   SuspendTip.clearAll();
   openSample(name, isLate);
+}
+
+/** In place of the game. */
+function listSamples(): void {
+  const links = [...samples.keys()].map((name) => `<a href="?sample=${encodeURIComponent(name)}">${name}</a>`);
+  document.body.innerHTML = `<pre style="height: 100%; margin: 0; overflow: auto; background: white">${links.join('\n')}</pre>`;
 }

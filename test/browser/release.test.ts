@@ -43,7 +43,7 @@ test('returning players get the next release, load only what is new, and whoever
       const names = files.filter(({ transferSize }) => transferSize).map(({ name }) => name.slice(location.href.length));
       return names.filter((name) => !name.endsWith('.js')).map((name) => name.replace(/-\w{8}/, ''));
     });
-  await expect.poll(loaded, { timeout: 30_000 }).toEqual(['settings.json', 'files/index.json', 'files/small.bin']);
+  await expect.poll(loaded, { timeout: 30_000 }).toEqual(['settings.json', 'files/index.txt', 'files/small.txt']);
 
   const kept = await old.evaluate(async () => {
     const script = document.querySelector<HTMLScriptElement>('script[type=module]')?.src ?? '';

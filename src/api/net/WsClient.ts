@@ -19,6 +19,8 @@ const HEARTBEAT = Uint8Array.of(0);
 const HEARTBEAT_EVERY = 8000;
 const HEARTBEAT_TIMEOUT = 5000;
 const HEARTBEAT_LOST = 3000;
+/** A server may accept the line and say nothing. Whoever is far away needs some seconds to shake hands. */
+const OPEN_TIMEOUT = 8000;
 /** The report of a close that was asked for may never come. */
 const CLOSE_TIMEOUT = 1000;
 
@@ -66,6 +68,7 @@ export class WsClient<S extends Services> extends RpcClient<S> {
       this.disconnecting.push(resolve);
       if (this.state === State.Closing) return;
       this.state = State.Closing;
+      this.stopWaiting();
       this.stopWaiting = platform.after(CLOSE_TIMEOUT, () => this.end('Connection closed, but not received ws.onClose event.', 1005));
       this.socket?.close(code, reason);
     });
@@ -85,6 +88,7 @@ export class WsClient<S extends Services> extends RpcClient<S> {
     socket.onOpen = () => {
       if (this.state !== State.Opening) return;
       this.state = State.Opened;
+      this.stopWaiting();
       this.ping();
       for (const tell of this.connecting.splice(0)) tell({ isSucc: true });
     };
@@ -96,6 +100,10 @@ export class WsClient<S extends Services> extends RpcClient<S> {
       else if (platform.miniGame) this.socket = null;
     };
     this.socket = socket;
+    this.stopWaiting = platform.after(OPEN_TIMEOUT, () => {
+      socket.close();
+      this.end('');
+    });
   }
 
   private end(reason: string, code = 0): void {

@@ -22,7 +22,7 @@ export const own = (data: ArrayBuffer): Bytes => new Uint8Array(data).slice();
 interface Contents {
   /** Where the files outside the package lie, each under its name. */
   server: string;
-  /** Names by path: a digest of the content, "-" and its size. */
+  /** Names by path: a digest of the content, "-" and its size, and an ending for what web servers shall compress. */
   files: Record<string, string>;
 }
 
@@ -46,7 +46,7 @@ export class MiniGameFileStore {
     const { server, files } = await this.contents;
     const name = files[path];
     if (!name) return this.fromDisk(nameInPackage(path));
-    const size = Number(name.slice(name.lastIndexOf('-') + 1));
+    const size = Number.parseInt(name.slice(name.lastIndexOf('-') + 1), 10);
     const kept = `${this.folder}/${name}`;
     const known = await this.fromDisk(kept);
     // The player may have left while it was written.

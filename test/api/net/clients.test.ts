@@ -168,6 +168,26 @@ test('each end of a connection fails what waits, once, and says whether it was w
   expect(await attempt).toEqual({ isSucc: false, errMsg: 'Failed to connect to WebSocket server: ws://gone' });
 });
 
+test('an attempt that nobody answers is given up, and does no harm to the next one when it was broken off before', async () => {
+  const client = createWsClient('ws://game', proto);
+  device.latencyMs = 60_000;
+  const attempt = keep(client.connect());
+  await pass(7999);
+  expect(attempt.now).toBeUndefined();
+  await pass(1);
+  expect(attempt.now?.isSucc).toBe(false);
+
+  device.latencyMs = 4000;
+  void client.connect();
+  await pass(3000);
+  void client.disconnect();
+  const next = keep(client.connect());
+  await pass(4000);
+  expect(next.now?.isSucc).toBe(true);
+  await pass(2000);
+  expect(client.isConnected).toBe(true);
+});
+
 test('on the mini-game platform a broken line says nothing: calls fail until the heartbeat finds out', async () => {
   device.miniGame = new HeadlessMiniGame(device.clock);
   const connect = device.connect.bind(device);

@@ -29,24 +29,24 @@ test('what the platform lacks does the same as elsewhere', () => {
 });
 
 test('files outside the package are downloaded once, and those of older versions go', async () => {
-  const names = { 'files/a b.txt': 'one-3', 'files/cut.txt': 'two-9', 'files/none.txt': 'three-5' };
+  const names = { 'files/a b.txt': 'one-3.txt', 'files/cut.txt': 'two-9', 'files/none.txt': 'three-5' };
   write(`${folder}/package/files/first.json`, '{"a":1}');
   write(`${folder}/package/files/first.ui.bin`, 'first');
   write(`${folder}/package/files.json`, JSON.stringify({ server: 'https://files.example/', files: names }));
-  write(`${folder}/server/one-3`, '你');
+  write(`${folder}/server/one-3.txt`, '你');
   write(`${folder}/server/two-9`, 'half');
   const device = new RecordedMiniGame(folder, 'https://files.example/');
   device.kept.set('wxfile://usr/files/old-2', new ArrayBuffer(2));
   // The player left while it was written.
-  device.kept.set('wxfile://usr/files/one-3', new ArrayBuffer(1));
+  device.kept.set('wxfile://usr/files/one-3.txt', new ArrayBuffer(1));
   const platform = new MiniGamePlatform(device);
   const read = async (url: string): Promise<unknown> => (await platform.request({ url, answer: 'text' })).body;
 
   expect(await platform.request({ url: 'files/first.json', answer: 'json' })).toEqual({ status: 200, body: { a: 1 } });
   expect(await read('files/first.ui')).toBe('first');
   expect(await read('files/a%20b.txt')).toBe('你');
-  expect([...device.kept.keys()]).toEqual(['wxfile://usr/files/one-3']);
-  rmSync(`${folder}/server/one-3`);
+  expect([...device.kept.keys()]).toEqual(['wxfile://usr/files/one-3.txt']);
+  rmSync(`${folder}/server/one-3.txt`);
   expect(await read('files/a%20b.txt')).toBe('你');
   for (const url of ['files/none.txt', 'files/unknown.txt']) expect((await platform.request({ url, answer: 'bytes' })).status).toBe(404);
   await expect(read('files/cut.txt'), 'who asks again may get it whole').rejects.toThrow('4 of 9 bytes');
