@@ -1,11 +1,14 @@
 // `npm run check PLACE…`: types, lint and tests of these folders and files alone, the way to work while others write beside
 // you. Places of src/, server/ and assets/tables bring their tests with them. What one forgets elsewhere is looked at each
-// time: the lists that name modules, what features promise each other, the rows of all tables and their pictures, the import rules.
+// time: the lists that name modules, what features promise each other, the rows of all tables and their pictures, the buttons over
+// the mansion and the quests that they serve, the import rules.
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join, relative, resolve } from 'node:path';
 
-const ALWAYS = ['test/features.test.ts', 'test/wiring.test.ts', 'test/icons.test.ts', 'test/data/sampleData.test.ts'];
+const ALWAYS = ['features', 'wiring', 'icons', 'data/sampleData', 'wnds/hud/entries'].map((name) => `test/${name}.test.ts`);
+/** A button at the wrong place, or a quest that nobody can do, locks newcomers out. */
+const FIRST_HOUR = /^(src\/wnds\/hud|assets\/prefabs\/ui\/business\/main\.ui|assets\/tables\/task\.ts)\b/;
 
 const named = process.argv.slice(2).map((p) => relative('.', resolve(p)));
 const missing = named.filter((p) => !existsSync(p));
@@ -30,7 +33,8 @@ function testsOf(place) {
     .filter((p) => p.endsWith('.test.ts') && ((dirname(p) === above && above !== 'test') || uses(p)));
 }
 
-const places = [...new Set([...named, ...named.flatMap(testsOf)])];
+const newcomer = named.some((p) => FIRST_HOUR.test(p)) ? ['test/wnds/new_guide/newcomer.test.ts'] : [];
+const places = [...new Set([...named, ...named.flatMap(testsOf), ...newcomer])];
 const inside = (file) => places.some((p) => file === p || file.startsWith(`${p}/`));
 const run = (command, args, env) =>
   spawnSync(command, args, { encoding: 'utf8', maxBuffer: 1 << 28, env: { ...process.env, NO_COLOR: '1', ...env } });

@@ -36,7 +36,8 @@ beforeEach(() => {
 test('a new player has all his parts and nothing else', () => {
   const player = Player.create();
   const json = player.stringify(false);
-  expect(Object.keys(json)).toHaveLength(30);
+  // The other ten hold texts, numbers and maps.
+  expect(Object.keys(json)).toHaveLength(Player.index.EnumCount - 10);
   expect([json.adMgr, json.battleMgr]).toEqual([
     {},
     { energy: {}, challengeMgr: {}, monsterInvade: {}, energyChallenge: {}, timeSpaceRelics: {} },

@@ -58,9 +58,9 @@ function duel(distance = 80): { hero: PlayerActor; monster: SBDActor; attack(typ
   const hero = addPlayer(world, { size: 20 });
   base(hero.attackDistance, 100);
   run(world, 50);
-  const attack = (type: E_NormalAttackType, count = 1): void => {
-    const { filterTarget } = BDPlayer;
-    const made = BDNormalAttack.create(hero, monster, type, 0, count, 10, 0, filterTarget, BDBullet.processBulletMultipleTarget);
+  const attack = (type: E_NormalAttackType, hitCount = 1): void => {
+    const [filter, bulletHit] = [BDPlayer.filterTarget, BDBullet.processBulletMultipleTarget];
+    const made = BDNormalAttack.create(hero, { target: monster, type, hitCount, power: 10, filter, bulletHit });
     hero.player.weapon.putNormalAttack(made.uniqId, made);
     BDSkill.release(hero, NORMAL_ATTACK_SKILL_ID, 400, '', made);
   };

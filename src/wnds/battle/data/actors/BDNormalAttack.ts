@@ -63,6 +63,20 @@ const LANE_WIDTH = 68;
 /** For the answers of listeners. */
 const bulletTypeTmp: number[] = [];
 
+interface Plan {
+  readonly target?: SBDActor | null;
+  readonly type: E_NormalAttackType;
+  readonly subType?: E_NormalAttackFireSubType;
+  /** Targets of a bullet, or bullets of a chant. */
+  readonly hitCount?: number;
+  readonly power: number;
+  /** Without one, that of the style. */
+  readonly bulletSpeed?: number;
+  readonly filter: ActorFilter;
+  readonly bulletHit: BulletHit;
+  readonly skillId?: number;
+}
+
 export class BDNormalAttack {
   static getType(text: string): E_NormalAttackType {
     const style = STYLES[text.trim()];
@@ -82,19 +96,9 @@ export class BDNormalAttack {
     return type !== None && type !== Fire && type !== Chant;
   }
 
-  /** `hitCount`: targets of a bullet, or bullets of a chant. A bullet speed of 0 is that of the style. */
   static create(
     owner: SBDActor,
-    target: SBDActor | null,
-    type: E_NormalAttackType,
-    subType: E_NormalAttackFireSubType,
-    hitCount: number,
-    power: number,
-    bulletSpeed: number,
-    filter: ActorFilter,
-    bulletHit: BulletHit,
-    skillType = E_BattleSkillType.None,
-    skillId = 0,
+    { target = null, type, subType = 0, hitCount = 0, power, bulletSpeed = 0, filter, bulletHit, skillId = 0 }: Plan,
   ): SBDNormalAttack {
     const { releaseSkill, world } = owner;
     const attack = SBDNormalAttack.create();
@@ -105,7 +109,6 @@ export class BDNormalAttack {
     attack.bulletMoveSpeed = bulletSpeed;
     attack.filterTargetFunc = filter;
     attack.bulletHitTargetFunc = bulletHit;
-    attack.skillType = skillType;
     attack.skillId = skillId;
     attack.attackMaxCount = type === Fire ? hitCount : 0;
     attack.chantCount = type === Chant ? hitCount : 0;

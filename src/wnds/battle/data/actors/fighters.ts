@@ -92,22 +92,16 @@ export function strikeOrShoot<A extends SBDActor>(
   if (!(attackTarget || strikesAir) || !allows(actor, strikesAir)) return;
 
   if (attackTarget) BDMove.turnTo(actor, attackTarget, true);
-  const { filterTarget } = BDPlayer;
-  const { processBulletMultipleTarget } = BDBullet;
-  const power = actor.attackPowerV;
-  const attack = BDNormalAttack.create(
-    actor,
-    attackTarget,
-    attackType,
-    attackSubType,
+  const attack = BDNormalAttack.create(actor, {
+    target: attackTarget,
+    type: attackType,
+    subType: attackSubType,
     hitCount,
-    power,
-    0,
-    filterTarget,
-    processBulletMultipleTarget,
-    0,
-    NORMAL_ATTACK_SKILL_ID,
-  );
+    power: actor.attackPowerV,
+    filter: BDPlayer.filterTarget,
+    bulletHit: BDBullet.processBulletMultipleTarget,
+    skillId: NORMAL_ATTACK_SKILL_ID,
+  });
   fighter.normalAttack.put(attack.uniqId, attack);
   BDSkill.release(actor, NORMAL_ATTACK_SKILL_ID, actor.attackCDV / (releaseSkill.naMaxCount || 1) - 1, '', attack);
 }

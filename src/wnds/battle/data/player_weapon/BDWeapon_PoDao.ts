@@ -35,10 +35,13 @@ const hasFaded = ({ createTime }: SBDWarnZone, now: number): boolean => now - cr
 
 function swing(player: PlayerActor, { fightAngle }: SBDWeaponSkillPoDao): void {
   const { weapon } = player.player;
-  const power = BDWeapon.getPower(player) * weapon.powerRateV;
-  const { filterTarget } = BDPlayer;
-  const attack = BDNormalAttack.create(player, null, weapon.attackType, 0, 0, power, 0, filterTarget, BDBullet.processBulletMultipleTarget);
-  attack.skillId = NORMAL_ATTACK_SKILL_ID;
+  const attack = BDNormalAttack.create(player, {
+    type: weapon.attackType,
+    power: BDWeapon.getPower(player) * weapon.powerRateV,
+    filter: BDPlayer.filterTarget,
+    bulletHit: BDBullet.processBulletMultipleTarget,
+    skillId: NORMAL_ATTACK_SKILL_ID,
+  });
   if (attack.zone.arc) attack.zone.arc.angle = fightAngle;
   weapon.putNormalAttack(attack.uniqId, attack);
   BDSkill.release(player, NORMAL_ATTACK_SKILL_ID, player.attackCDV - 1, '', attack);

@@ -16,9 +16,15 @@ type Attack = [skillId: number, releaseIndex?: number, unused?: null, weaponId?:
 /** Sends one bullet where the player looks. `told` is what his listeners hear of the attack. */
 export function shootAhead(player: PlayerActor, speed: number, touch: BulletHit, ...told: Attack): void {
   const { weapon } = player.player;
-  const { attackType, attackSubType } = weapon;
-  const power = BDWeapon.getPower(player) * weapon.powerRateV;
-  const attack = BDNormalAttack.create(player, null, attackType, attackSubType, ALL_TARGETS, power, speed, BDPlayer.filterTarget, touch);
+  const attack = BDNormalAttack.create(player, {
+    type: weapon.attackType,
+    subType: weapon.attackSubType,
+    hitCount: ALL_TARGETS,
+    power: BDWeapon.getPower(player) * weapon.powerRateV,
+    bulletSpeed: speed,
+    filter: BDPlayer.filterTarget,
+    bulletHit: touch,
+  });
   weapon.putNormalAttack(attack.uniqId, attack);
   player.dispatch(E_BDActorEvent.StartReleaseSkill, ...told);
   player.world.dispatch(E_BDWorldEvent.ActorStartReleaseSkill, player, NORMAL_ATTACK_SKILL_ID, 1);

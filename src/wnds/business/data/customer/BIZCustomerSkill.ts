@@ -147,8 +147,10 @@ const SKILLS: Partial<Record<number, (one: Case) => boolean>> = {
   },
 };
 
-const describe = ({ s1, s1Desc, s2, s2Desc, s3Desc }: CDCustomer, type: E_BIZCustomerSkillType): string =>
-  [s1Desc, s2Desc][[s1, s2].indexOf(type)] ?? s3Desc;
+function describe({ s1, s1Desc, s2, s2Desc, s3Desc }: CDCustomer, type: E_BIZCustomerSkillType): string {
+  if (type === s1) return s1Desc;
+  return type === s2 ? s2Desc : s3Desc;
+}
 
 /** Parameters of the skills of this kind that work already. */
 function openSkills({ s1, p1, s2, p2, s3, p3 }: CDCustomer, type: E_BIZCustomerSkillType, level: number): (readonly number[])[] {
