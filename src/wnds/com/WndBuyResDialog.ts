@@ -11,6 +11,7 @@ import { E_AsyncEvent, E_ResId, E_WeChatShareType } from '../../shared/enums';
 import { SDGeneralCount } from '../../shared/server_data/SDGeneralCount';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { follow, NEW_DAY } from '../kit/follow';
+import { deliberate } from '../kit/unhurried';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import { oneAtATime } from '../utils/oneAtATime';
 import { type BuyWay, buyWays, useBuyWay } from './buyWays';
@@ -18,6 +19,8 @@ import { type BuyWay, buyWays, useBuyWay } from './buyWays';
 export class WndBuyResDialog extends PrefabUIWnd {
   private resId = 0;
   private shareType = E_WeChatShareType.ResLess;
+  /** Each purchase draws the buttons anew. */
+  private readonly forDiamonds = deliberate();
 
   override init(resId: number, shareType = E_WeChatShareType.None): void {
     this.resId = resId;
@@ -61,10 +64,7 @@ export class WndBuyResDialog extends PrefabUIWnd {
     NodeUtils.need(row, 'price_icon').active = way.price > 0;
     const button = NodeUtils.need(row, 'btn_buy');
     button.gray = way.left === 0;
-    if (way.left > 0)
-      Button.addDefaultListener(
-        button,
-        oneAtATime(() => useBuyWay(this, this.resId, way, () => this.update(), this.shareType)),
-      );
+    const use = (): Promise<void> => useBuyWay(this, this.resId, way, () => this.update(), this.shareType);
+    if (way.left > 0) Button.addDefaultListener(button, way.price ? this.forDiamonds(use) : oneAtATime(use));
   }
 }

@@ -14,7 +14,7 @@ import { HoldingWindow } from '../battle/ui/HoldingWindow';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
-import { unhurried } from '../kit/unhurried';
+import { deliberate } from '../kit/unhurried';
 import { guideNode, unname } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
@@ -47,7 +47,7 @@ export class WndDominatorSelectSkill extends HoldingWindow {
     const told = guideNode('dominator_ready_enter_battle', this.need('btn_start'));
     this.click('btn_start', () => this.start() && told());
     // The first one may be free, and the next is not.
-    const once = unhurried();
+    const once = deliberate();
     this.click(
       'btn_refresh',
       once(() => this.refresh()),

@@ -249,7 +249,8 @@ export class WndDrawCardMain extends PrefabUIWnd {
     const pool = this.curCardPoolType;
     const { expendItem, drawGoods } = poolRow(pool);
     const isOne = size === E_LuckDrawCount.OneDraw;
-    const missing = (isOne ? 1 : TEN) - held(expendItem);
+    const lack = (): number => (isOne ? 1 : TEN) - held(expendItem);
+    const missing = lack();
     if (missing <= 0 || (isOne && drawInfo(pool).freeDrawCount > 0)) {
       this.reqForDraw(size, fromGuide);
       return;
@@ -262,7 +263,8 @@ export class WndDrawCardMain extends PrefabUIWnd {
       });
     };
     if (seenMarks.buyDrawCoupon.isResting) buy();
-    else WndBuyDrawCoupon.open(pool, size, buy);
+    // Some may have come or gone since the player was told the price.
+    else WndBuyDrawCoupon.open(pool, size, () => (lack() === missing ? buy() : this.draw(size, fromGuide)));
   }
 
   async reqForDraw(size: E_LuckDrawCount, fromGuide = false, pool = this.curCardPoolType): Promise<void> {

@@ -37,7 +37,7 @@ import { follow } from '../kit/follow';
 import { ask } from '../kit/requests';
 import { revealForLesson, revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
-import { unhurried } from '../kit/unhurried';
+import { deliberate } from '../kit/unhurried';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
@@ -114,7 +114,7 @@ export class WndEventMain extends PrefabUIWnd {
     revealForLesson(view, 'enter_show_hero_work', () => cases().findIndex(isGuidedCase));
     follow(this.need('event_tip'), () => this.drawGuarantee(), EventMgr);
     // The first one may be free, and the next is not.
-    const once = unhurried();
+    const once = deliberate();
     this.click(
       'button_refresh',
       once(() => this.refresh()),
@@ -184,9 +184,9 @@ export class WndEventMain extends PrefabUIWnd {
     fill(this, { refresh_item: isOpen && !!resNum, refresh_num: isOpen ? price : leftCount ? '暂无可换事件' : '暂无刷新次数' });
   }
 
-  private refresh(): void {
+  private async refresh(): Promise<void> {
     if (!SDEvent.getUntakenEvents(MyServer.sdPlayer).length) SuspendTip.add('没有待处理的事件可以刷新');
-    else if (SDExpendItem.next(MyServer.sdPlayer, E_BuyItemType.TemporalReset).leftCount) void ask('event/ResetEvent', {});
+    else if (SDExpendItem.next(MyServer.sdPlayer, E_BuyItemType.TemporalReset).leftCount) await ask('event/ResetEvent', {});
     else SuspendTip.add('当前使用次数已达上限');
   }
 }

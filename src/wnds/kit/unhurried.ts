@@ -15,3 +15,26 @@ export function unhurried(chosen: () => unknown = () => null): (act: () => unkno
     act();
   };
 }
+
+/**
+ * For buttons that cost something each time: the tap that comes right after the answer doesn't count. Whoever has tapped on meanwhile has
+ * seen neither what he has paid nor the next price, and lets his finger rest for a moment first.
+ */
+export function deliberate(): (pay: () => unknown) => () => Promise<void> {
+  let isPaying = false;
+  let isRestless = false;
+  let last = -Infinity;
+  return (pay) => async () => {
+    const now = ITimer.getClientTime();
+    isRestless = isPaying || (isRestless && now - last < PAUSE_MS);
+    if (isRestless) last = now;
+    if (now - last < PAUSE_MS) return;
+    isPaying = true;
+    try {
+      await pay();
+    } finally {
+      isPaying = false;
+      last = ITimer.getClientTime();
+    }
+  };
+}

@@ -175,10 +175,12 @@ export class WndPassportMain extends PrefabUIWnd {
 function showLevel(cell: SceneNode, row: CDPermitLevel, buyPass: () => unknown): void {
   const { level, buyExpPrice } = row;
   const canReach = isReached(row);
-  const buyLevel = (answer: 0 | 1): unknown => answer && ask('passport/BuyPassportLevel', {});
+  const isNext = (): boolean => level === currentLevel() + 1;
+  // The player may have reached it since he was asked.
+  const buyLevel = (answer: 0 | 1): unknown => answer && isNext() && ask('passport/BuyPassportLevel', {});
   const confirm = (): unknown =>
     WndConfirmDialog.open('购买通行证等级', `消耗${buyExpPrice}钻石解锁本级奖励？`, buyLevel, E_ConfirmWndType.PurchasePassLevel);
-  fill(cell, { level, level_progress: canReach, unlocked: canReach, btn_buy: [level === currentLevel() + 1, confirm] });
+  fill(cell, { level, level_progress: canReach, unlocked: canReach, btn_buy: [isNext(), confirm] });
   const [free, paid] = tracksOf(row, buyPass);
   showTrack(NodeUtils.need(cell, 'normal_list'), canReach, free);
   showTrack(NodeUtils.need(cell, 'super_list'), canReach, paid);

@@ -18,7 +18,7 @@ import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { jump } from '../kit/tasks';
-import { unhurried } from '../kit/unhurried';
+import { deliberate } from '../kit/unhurried';
 import { guideNode } from '../new_guide/guideNodes';
 import { GameDescUtils } from '../utils/GameDescUtils';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -55,7 +55,7 @@ export class WndStreetHeroTask extends PrefabUIWnd {
     this.countToMidnight();
     this.click('btn_get', () => ask('business/building/AcceptHeroTask', { buildingId }));
     // The first ones may be free, and the next are not.
-    const once = unhurried();
+    const once = deliberate();
     this.click(
       'btn_refresh',
       once(() => ask('business/building/RefreshHeroTask', { buildingId })),

@@ -9,7 +9,7 @@ import { assign } from '../../../src/api/utils/assign';
 import { CDChapterAuto, CDFistPayActivityBase } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Activity, type Player } from '../../../src/data/struct';
-import type { SceneNode } from '../../../src/engine';
+import { RichText, type SceneNode } from '../../../src/engine';
 import {
   E_CardPoolType,
   E_GameFeature,
@@ -42,6 +42,7 @@ import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { poolRow } from '../../../src/wnds/draw_card/pools';
 import { held } from '../../../src/wnds/kit/amounts';
 import { PlayerSkinUtils } from '../../../src/wnds/player/skin/PlayerSkinUtils';
+import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
 import { pages } from '../../../src/wnds/utils/pages';
 import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
@@ -49,7 +50,7 @@ import { openWindow, textOf } from '../../support/screens';
 import { DEVELOPED } from '../../support/server';
 import { signedIn } from '../../support/signedIn';
 
-const { t, player, change } = await signedIn(DEVELOPED);
+const { t, server, player, change } = await signedIn(DEVELOPED);
 const { sdPlayer } = MyServer;
 
 afterEach(() => WndMgr.clear());
@@ -124,6 +125,37 @@ test('signing in: the boxes count signed days, and missed days are made up for',
   await tap(day('02'));
   await agree();
   expect([await takeReward(), signedDays(), held(E_ResId.Diamond) < 1000]).toEqual([true, 4, true]);
+});
+
+test.each(['a question', 'a video'])('one day is made up for free: by %s, the next one asks for its price', async (way) => {
+  await change((one) => {
+    const { signActivity } = one.activityMgr;
+    one.putRes(E_ResId.Diamond, 1000);
+    signActivity.clearSignLogMap();
+    assign(signActivity, { day: 5, supplementSign: 0 });
+  });
+  const isAsked = way === 'a question';
+  GameParamUtils.isHideAdBtn = GameParamUtils.isHideShareBtn = isAsked;
+  const wnd = WndDailySign.open(true);
+  await t.run(600);
+  const choose = (number: string): Promise<void> => tap(shown(wnd, 'sign_item').filter((cell) => textOf(cell, 'day') === number)[0]);
+  const question = (): string => openWindow(WndConfirmDialog).need('content', RichText).text;
+  // Each answer comes after the next day was chosen.
+  server.trouble.delayMs = 1500;
+  await choose('02');
+  if (isAsked) await agree();
+  await choose('03');
+  if (isAsked) expect(question()).toBe('首次补签免费，现在补签？');
+  if (isAsked) await agree();
+  await t.run(4000);
+  server.trouble.delayMs = 0;
+  await takeReward();
+  await t.run(300);
+  expect([question(), signedDays(), held(E_ResId.Diamond)]).toEqual(['消耗20钻石补签？', 1, 1000]);
+  await agree();
+  // The day itself brings some.
+  expect([signedDays(), held(E_ResId.Diamond)]).toEqual([2, 1000 - 20 + 30]);
+  GameParamUtils.isHideAdBtn = GameParamUtils.isHideShareBtn = false;
 });
 
 test('gifts of the first seven days that came up with their button leave the turn to the card', async () => {

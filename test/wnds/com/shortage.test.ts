@@ -77,6 +77,22 @@ test('energy is bought once for each answer, until the day is used up', async ()
   expect((await refused)?.isSucc).toBe(false);
 });
 
+test('whoever taps on while his purchase is under way buys no more before his finger has rested', async () => {
+  await give((role) => {
+    role.putRes(E_ResId.Diamond, 1000);
+    assign(role.generalCountMgr.getGeneralCount(E_ResId.Energy), { buyCountByDiamond: 0 });
+  });
+  const wnd = WndBuyResDialog.open(E_ResId.Energy);
+  await t.run(300);
+  const left: number[] = [];
+  for (const pause of [0, 100, 250, 250, 600, 100]) {
+    t.tap(NodeUtils.need(wnd.need('way_list').children[0], 'btn_buy'));
+    await t.run(pause);
+    left.push(player().getRes(E_ResId.Diamond));
+  }
+  expect(left).toEqual([1000, 950, 950, 950, 950, 900]);
+});
+
 test('a refill that is answered after its window has closed draws nothing', async () => {
   await give((role) => {
     role.putRes(E_ResId.Diamond, 1000);

@@ -230,3 +230,24 @@ test('a poster waits for the button of the activities, and comes once a day', as
   WndFeastHeroPost.startCheck();
   expect([...seen, await turn()]).toEqual([false, true, false, false]);
 });
+
+test('coupons are not bought a second time when they have come since the player was asked', async () => {
+  await change((one) => {
+    one.putRes(E_ResId.Diamond, 5000);
+    one.putRes(E_ResId.DrawCoupon, 3);
+  });
+  const before = held(E_ResId.Diamond);
+  const wnd = WndDrawCardMain.open();
+  await t.run(600);
+  server.trouble.delayMs = 1200;
+  for (const wait of [500, 1300]) {
+    t.tap(wnd.need('btn_ten'));
+    await t.run(wait);
+    t.tap(openWindow(WndBuyDrawCoupon).need('btn_buy'));
+    await t.run(100);
+  }
+  await t.run(4000);
+  server.trouble.delayMs = 0;
+  const price = 7 * poolRow(E_CardPoolType.Normal).expendDiamond;
+  expect([before - held(E_ResId.Diamond), held(E_ResId.DrawCoupon)]).toEqual([price, 0]);
+});

@@ -20,7 +20,7 @@ import { FrameTitleUtils } from '../../../src/wnds/utils/FrameTitleUtils';
 import { openWindow, textOf } from '../../support/screens';
 import { signedIn } from '../../support/signedIn';
 
-const { t, player, change } = await signedIn();
+const { t, server, player, change } = await signedIn();
 
 const lastTip = (): string | undefined => SuspendTip.allTips.at(-1)?.html;
 
@@ -67,6 +67,28 @@ test('a name has up to six characters, costs from the second time on, and is pai
     await t.run(400);
     expect([MyServer.sdPlayer.playerInfo.nickname, player.getRes(E_ResId.Diamond), open.destroyed]).toEqual([name.trim(), left, true]);
   }
+});
+
+test('a name that is given before the last one is answered costs nothing, and its window then tells the price', async () => {
+  await change((one) => {
+    one.putRes(E_ResId.Diamond, 500);
+    one.playerInfo.setNameCount = 0;
+  });
+  server.trouble.delayMs = 1500;
+  for (const name of ['第一个', '第二个']) {
+    WndMgr.close(WndChangeName);
+    const wnd = WndChangeName.open();
+    await t.run(500);
+    wnd.need('name_box', EditBox).text = name;
+    t.tap(wnd.need('btn_change'));
+    await t.run(100);
+  }
+  const price = openWindow(WndChangeName).need('res_num', TextLabel);
+  expect(price.text).toBe('免费');
+  await t.run(3000);
+  server.trouble.delayMs = 0;
+  expect([price.text, player.playerInfo.nickname, player.getRes(E_ResId.Diamond)]).toEqual(['x200', '第一个', 500]);
+  WndMgr.clear();
 });
 
 test('a name whose check never answers is taken after a while', async () => {

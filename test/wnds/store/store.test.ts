@@ -134,6 +134,30 @@ test('the pass: progress within a level, claims on both tracks, and a long list 
   ]);
 });
 
+test('a level of the pass that has come meanwhile is not paid for, nor the next one in its place', async () => {
+  await change((one) => {
+    one.putRes(E_ResId.Diamond, 5000);
+    one.passportMgr.exp = 250;
+  });
+  const wnd = WndPassportMain.open();
+  await t.run(1500);
+  const button = NodeUtils.getComponentBFS(wnd, TextLabel).find(({ node, text }) => node.name === 'level' && text === '3')?.node.parent
+    ?.parent;
+  const levels: number[] = [];
+  const ask = (): void => t.tap(NodeUtils.need(button as never, 'btn_buy'));
+  const yes = (): void => t.tap(openWindow(WndConfirmDialog).need('btn_confirm'));
+  ask();
+  await t.run(500);
+  yes();
+  ask();
+  for (let i = 0; i < 2; i++) {
+    await t.run(500);
+    levels.push(progressAt(sdPlayer.passportMgr.exp).level);
+    if (!i) yes();
+  }
+  expect(levels).toEqual([4, 4]);
+});
+
 test('the association: the level to show first, and the experience of the day', async () => {
   const wnd = WndVipMain.open();
   await t.run(400);

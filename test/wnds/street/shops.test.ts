@@ -36,7 +36,7 @@ import { cellsOf, textOf } from '../../support/screens';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
-const { give, role } = await signInRich(t);
+const { server, give, role } = await signInRich(t);
 await give(({ guideMgr }) => guideMgr.putFeatureUnlockLog(E_GameFeature.Accredit, 1));
 const toasts: string[] = [];
 vi.spyOn(SuspendTip, 'add').mockImplementation((text) => void toasts.push(String(text)));
@@ -238,7 +238,7 @@ test.each([
   expect(role.getRes(E_ResId.Diamond)).toBeGreaterThan(diamonds);
 });
 
-test('a hasty second tap on the last free refresh of a task pays nothing', async () => {
+test('whoever taps on after the last free refresh of a task pays nothing, however late its answer comes', async () => {
   await give(({ business, expendItemMgr }) => {
     expendItemMgr.getExpendItemMap(E_BuyItemType.RefreshHeroTask)?.putExpendItem(Barbecue, ExpendItem.create({ buyCountByFree: 2 }));
     assign(business.streetMgr.getBuilding(Barbecue)?.heroTask, { heroId: CaoCao, taskGroupId: 1, acceptTime: 0, recvTime: 0 });
@@ -248,10 +248,12 @@ test('a hasty second tap on the last free refresh of a task pays nothing', async
   const diamonds = role.getRes(E_ResId.Diamond);
   const price = (): string => textOf(wnd, 'price/num');
   expect(price()).toBe('免费:1次');
-  for (let i = 0; i < 2; i++) {
+  server.trouble.delayMs = 400;
+  for (let i = 0; i < 6; i++) {
     t.tap(wnd.need('btn_refresh'));
     await t.run(180);
   }
+  server.trouble.delayMs = 0;
   expect([price(), role.getRes(E_ResId.Diamond)]).toEqual(['x10', diamonds]);
 });
 

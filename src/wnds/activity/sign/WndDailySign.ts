@@ -58,6 +58,8 @@ const today = (): number => TimerUtils.getDayZeroTime(ITimer.getServerTime());
 export class WndDailySign extends PrefabUIWnd {
   /** On which the player has seen it, or was reminded otherwise. */
   private static lastDay = 0;
+  /** The days that the player has made up for here: one after the other, since each may change the price of the next. */
+  private madeUp: Promise<unknown> = Promise.resolve();
 
   /** Once a day the player is reminded, of the gifts for his first seven days before the card. */
   static startCheck(): void {
@@ -184,9 +186,15 @@ export class WndDailySign extends PrefabUIWnd {
   }
 
   /** Missed days are made up for: once for a video or for sharing, or for nothing where there is neither, then for diamonds. */
-  private sign({ signDay, remedyExpend }: CDSignReward): void {
+  private sign(row: CDSignReward): void {
+    const { signDay, remedyExpend } = row;
     const { day, supplementSign } = sign();
     const send = (buyMethod = E_ResBuyMethod.AD): Promise<unknown> => claim('activity/DailySignIn', { day: signDay, buyMethod });
+    const isAsAsked = (): boolean => !isSigned(signDay) && !sign().supplementSign === !supplementSign;
+    const makeUp = (buyMethod?: E_ResBuyMethod): Promise<unknown> => {
+      this.madeUp = this.madeUp.then(() => (isAsAsked() ? send(buyMethod) : this.sign(row)));
+      return this.madeUp;
+    };
     const way = extraWay();
     if (signDay > day) SuspendTip.add('未达到指定天数，无法签到');
     else if (isSigned(signDay)) SuspendTip.add('已完成签到');
@@ -194,13 +202,13 @@ export class WndDailySign extends PrefabUIWnd {
     else if (!supplementSign && way)
       earnExtra(this, E_PlayAdType.DailyReSign, E_WeChatShareType.DailyReSign, async () => {
         const isShare = way === 'share';
-        if ((await send(isShare ? E_ResBuyMethod.Share : undefined)) && isShare) SDKMain.buryingShare(E_WeChatShareType.DailyReSign);
+        if ((await makeUp(isShare ? E_ResBuyMethod.Share : undefined)) && isShare) SDKMain.buryingShare(E_WeChatShareType.DailyReSign);
       });
     else {
       const [question, kind] = supplementSign
         ? [`消耗${remedyExpend}钻石补签？`, E_ConfirmWndType.PurchasePassLevel]
         : ['首次补签免费，现在补签？', E_ConfirmWndType.ConfirmCancel];
-      WndConfirmDialog.open('签到补签', question, (answer) => answer && send(), kind);
+      WndConfirmDialog.open('签到补签', question, (answer) => answer && makeUp(), kind);
     }
   }
 }

@@ -15,7 +15,7 @@ import { fill } from '../../kit/fill';
 import { loaded } from '../../kit/loaded';
 import { nameOf, showPerson } from '../../kit/person';
 import { ask } from '../../kit/requests';
-import { unhurried } from '../../kit/unhurried';
+import { deliberate } from '../../kit/unhurried';
 import { guideNode, unname } from '../../new_guide/guideNodes';
 import { nextPrice, showPrice } from '../modes/prices';
 import { buyTickets, showTickets } from './arenaViews';
@@ -41,7 +41,7 @@ export class WndArenaVS extends PrefabUIWnd {
     ShowArenaUtils.showIconNameScore(this.need('my_info'), MyServer.sdPlayer);
     showTickets(this.need('tick_num'));
     // The first ones may be free, and the next are not.
-    const once = unhurried();
+    const once = deliberate();
     fill(this, { btn_add: buyTickets, btn_refresh: once(() => this.refresh()) });
     this.show(opponents);
   }

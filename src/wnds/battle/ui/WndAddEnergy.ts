@@ -10,6 +10,7 @@ import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
+import { deliberate } from '../../kit/unhurried';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 
 const { Energy, Diamond } = E_ResId;
@@ -27,6 +28,7 @@ export class WndAddEnergy extends PrefabUIWnd {
 
   private offer(name: string, buyMethod: E_ResBuyMethod): void {
     const box = this.need(name);
+    const once = deliberate();
     const isForDiamonds = buyMethod === E_ResBuyMethod.Diamond;
     const show = (): void => {
       const config = SDGeneralCount.getGeneralConfig(Energy);
@@ -36,7 +38,7 @@ export class WndAddEnergy extends PrefabUIWnd {
         add_num: `x${(isForDiamonds ? config?.diamondRecover : config?.advertisingRecover) ?? 0}`,
         'btn_icon?': GameIconUtils.getResIcon(E_RewardType.Res, Diamond),
         'buy_cost?': `x${config?.diamondNum[0] ?? 0}`,
-        buy_btn: () => buy(buyMethod),
+        buy_btn: once(() => buy(buyMethod)),
       });
       NodeUtils.need(box, 'buy_btn').gray = left <= 0;
     };

@@ -15,6 +15,7 @@ import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow, onChange } from '../../kit/follow';
 import { ask, claim, lookUp } from '../../kit/requests';
+import { deliberate } from '../../kit/unhurried';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode } from '../../new_guide/guideNodes';
 import { resIcon } from '../../utils/GameIconUtils';
@@ -77,7 +78,8 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
     guideNode('monopoly_show_happy_fund_money', this.need('pop_box'));
     const button = this.need('btn_play');
     const report = guideNode('monopoly_play_happy_fund_game', button);
-    const play = oneAtATime(() => this.play());
+    // The game takes a moment to open.
+    const play = deliberate()(() => this.play());
     this.click('btn_play', () => {
       report();
       return play();

@@ -3,7 +3,6 @@ import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
-import { CDExpendNum } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { E_AsyncEvent, E_BuyItemType, E_ResBuyMethod } from '../../../shared/enums';
 import { SDExpendItem } from '../../../shared/server_data/SDExpendItem';
@@ -72,8 +71,11 @@ export class WndSmallGameResult extends PrefabUIWnd {
   }
 
   private showContinue(): void {
-    const { resId = 0, resNum = [] } = CDExpendNum.getData(MiniWorldMiniGameReborn) ?? {};
-    const { leftCount = 0 } = SDExpendItem.check(MyServer.sdPlayer, MiniWorldMiniGameReborn, E_ResBuyMethod.OtherRes);
+    const {
+      leftCount = 0,
+      resId = 0,
+      resNum = 0,
+    } = SDExpendItem.check(MyServer.sdPlayer, MiniWorldMiniGameReborn, E_ResBuyMethod.OtherRes);
     const button = this.click('btn_continue', async () => {
       if (!(await ask('mini_world/MWMiniGameStart', { buyMethod: E_ResBuyMethod.OtherRes, isReborn: true }))) return;
       this.cb?.(E_AfterResult.Continue);
@@ -82,7 +84,7 @@ export class WndSmallGameResult extends PrefabUIWnd {
     button.gray = !leftCount;
     fill(button, {
       need_res: leftCount ? [resIcon(resId), true] : false,
-      need_num: [leftCount > 0, resNum[0] ?? 0],
+      need_num: [leftCount > 0, resNum],
       left_num: `剩余次数：${leftCount}`,
     });
     if (!leftCount) NodeUtils.need(button, 'text').x = 0;

@@ -115,10 +115,13 @@ test('a hasty second tap on the last free choice of rivals pays nothing', async 
   WndArenaVS.open();
   const wnd = await shown(WndArenaVS);
   const diamonds = role.getRes(E_ResId.Diamond);
-  for (let i = 0; i < 2; i++) {
+  server.trouble.delayMs = 400;
+  for (let i = 0; i < 6; i++) {
     t.tap(wnd.need('btn_refresh'));
     await t.run(180);
   }
+  server.trouble.delayMs = 0;
+  await t.run(500);
   expect([textOf(wnd, 'refresh_price/res_num'), role.getRes(E_ResId.Diamond)]).toEqual(['x10', diamonds]);
   wnd.close();
 });
