@@ -4,14 +4,15 @@ import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import type { Wnd } from '../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../src/data/MyServer';
-import { Activity, Player } from '../../src/data/struct';
+import { Activity, GameReward, Player } from '../../src/data/struct';
 import { app, type SceneNode, type Vector2 } from '../../src/engine';
 import { touchTargets } from '../../src/engine/input/targets';
 import { startHeadless } from '../../src/engine/testing';
 import { samples } from '../../src/samples/all';
 import { samplePlayer } from '../../src/samples/player';
 import { SDKMain } from '../../src/sdk/SDKMain';
-import { E_GoodsBuyMethod, E_ServerActivityType } from '../../src/shared/enums';
+import { E_GoodsBuyMethod, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
+import { WndGetReward } from '../../src/wnds/com/WndGetReward';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
 import { WndGuideLight } from '../../src/wnds/new_guide/WndGuideLight';
 import { targetsBelow } from './Roamer';
@@ -20,6 +21,7 @@ import '../../src/features';
 import '../../src/game/GameInterface';
 
 const AGAIN_MS = 180;
+const SEEN_MS = 500;
 /** Windows that ask whether the player wants to pay. */
 const ASKS = /Confirm|Buy|Purchase/;
 const { EveryDayGoods } = E_ServerActivityType;
@@ -104,6 +106,41 @@ export async function checkDoubleTaps(part: number, parts: number): Promise<void
         const askedNow = questions().filter((wnd) => !asked.includes(wnd));
         if (askedNow.length) found.push(`${name}, ${key}: asks by ${askedNow.map((wnd) => wnd.constructor.name)}`);
         if (spentNow.length) found.push(`${name}, ${key}: spends ${spentNow}`);
+      }
+    }
+    expect(known.size).toBeGreaterThan(100);
+    expect(found).toEqual([]);
+  });
+
+  test('whoever taps a reward away twice does nothing in the window below', { timeout: 600_000 }, async () => {
+    const calls: string[] = [];
+    wsClient?.flows.preCallApiFlow.push((call) => {
+      calls.push(call.name);
+      return call;
+    });
+    const found: string[] = [];
+    const known = new Set<string>();
+    const reward = GameReward.create({ res: { [E_ResId.Coin]: 1 } });
+    for (const name of names) {
+      await open(name);
+      for (const { key, place } of [...targetsBelow(app.scene?.root as SceneNode)]) {
+        const kind = key.replace(/\d+/g, '');
+        if (known.has(kind)) continue;
+        const wnd = WndGetReward.open(reward);
+        await attempt(() => t.run(SEEN_MS));
+        await tap(place, AGAIN_MS);
+        // Some samples lie above it.
+        if (wnd.isValid) continue;
+        known.add(kind);
+        // What the second tap does it does at once; later calls are the hall's own.
+        calls.length = 0;
+        const below = windows();
+        await tap(place, 0);
+        const closed = below.filter(({ isValid }) => !isValid).map((one) => one.constructor.name);
+        if (calls.length || closed.length || pay.mock.calls.length)
+          found.push(`${name}, ${key}: ${[...calls, ...closed, ...pay.mock.calls]}`);
+        else await attempt(() => t.run(SEEN_MS));
+        if (closed.length) await open(name);
       }
     }
     expect(known.size).toBeGreaterThan(100);

@@ -1,7 +1,6 @@
 // All activities that run, each with the time it has left.
 import { IAsync } from '../../api/event/IAsync';
 import { Skeleton } from '../../api/nodes/ani/Skeleton';
-import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../api/timer/ITimer';
@@ -31,7 +30,6 @@ export class WndActivityEntrance extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
-    blockFirstTaps(this);
     const content = this.need('main_box/content');
     this.click('btn_back', () => this.close());
     // Copies of a template stand at its place.

@@ -2,6 +2,7 @@
 import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { Button } from '../../api/nodes/button/Button';
+import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { CDItemType } from '../../data/excel';
@@ -29,6 +30,8 @@ export class WndBuyResDialog extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
+    // It mostly comes by a refusal, while the finger goes on tapping.
+    blockFirstTaps(this);
     this.click('btn_close', () => this.close());
     NodeUtils.touchNodesOutside([this.need('main_box')], this);
     this.need('title', TextLabel).text = `补充${CDItemType.getData(this.resId)?.name ?? ''}`;

@@ -3,6 +3,7 @@ import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { Button } from '../../api/nodes/button/Button';
 import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
+import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { HashMap } from '../../api/struct/HashMap';
@@ -59,6 +60,8 @@ export class WndResLessTip extends PrefabUIWnd {
   }
 
   override initPrefabUI(node: SceneNode): void {
+    // It comes by a refusal, too, and sells for money.
+    blockFirstTaps(this);
     this.click('btn_close', () => this.close());
     NodeUtils.touchNodesOutside([node], this);
     IAsync.on(RESET_HEIGHT, node, (height) => {

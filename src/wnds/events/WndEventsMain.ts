@@ -1,6 +1,5 @@
 // The cases that customers have brought to the event house.
 
-import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
@@ -74,7 +73,6 @@ export class WndEventMain extends PrefabUIWnd {
   }
 
   override initPrefabUI(root: SceneNode): void {
-    blockFirstTaps(this);
     const { sdPlayer } = MyServer;
     this.click('button_back', () => this.close());
     this.click('button_files', () => WndEventsFile.open());

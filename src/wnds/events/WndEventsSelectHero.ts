@@ -1,7 +1,6 @@
 // The heroes who are free for a case.
 
 import { IAsync } from '../../api/event/IAsync';
-import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../data/MyServer';
 import { E_AsyncEvent, E_TaskType } from '../../shared/enums';
@@ -18,7 +17,6 @@ export class WndEventsSelectHero extends PrefabUIWnd {
   override init(seat: number, excluded: readonly number[]): void {
     this.loadUIPrefab('ui/events/events_select_hero', () => {
       closable(this);
-      blockFirstTaps(this);
       const heroes = SDEvent.getUndeployHeroList(MyServer.sdPlayer).filter((id) => !excluded.includes(id));
       fill(this, { no_agent: !heroes.length, scroll_view_root: heroes.length > 0 });
       this.list(

@@ -1,7 +1,6 @@
 // Finds new friends: players whom the server suggests, or whom the player looks for by name or number.
 
 import type { ItemCells } from '../../api/nodes/list/ItemCells';
-import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
@@ -34,7 +33,6 @@ export class WndFriendAddPlayer extends PrefabUIWnd {
 
   override initPrefabUI(): void {
     closable(this);
-    blockFirstTaps(this);
     const box = this.need('search_box', EditBox);
     const draw = (row: SceneNode, player: OtherPlayer): void => this.showRow(row, player);
     this.cells = rows(this, 'scroll_view_root', 'item_prefab', () => this.players, draw, FRIEND_ROWS);

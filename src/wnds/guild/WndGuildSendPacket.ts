@@ -1,4 +1,3 @@
-import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { CDGuildRedPacket } from '../../data/excel';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
 import { fill } from '../kit/fill';
@@ -12,7 +11,6 @@ export class WndGuildSendPacket extends GuildWnd {
   override init(packetId: number, cb: (isSure: boolean) => unknown): void {
     this.cb = cb;
     this.loadUIPrefab('ui/guild/guild_send_packet', () => {
-      blockFirstTaps(this);
       const row = CDGuildRedPacket.getData(packetId);
       const answer = (isSure: boolean) => (): void => {
         this.cb = () => {};

@@ -1,7 +1,6 @@
 // What the windows of the halls' boards and of the street's have in common.
 import { AudioMgr } from '../../api/audio/AudioMgr';
 import type { MusicName } from '../../api/audio/sounds';
-import { blockReturnTaps } from '../../api/nodes/utils/blockTaps';
 import type { Wnd } from '../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
@@ -19,7 +18,6 @@ import { WndMonopolyTrans } from './ui/WndMonopolyTrans';
 /** Fills the window with a board. `lift` opens the curtain before it, as soon as all is there or time is up. */
 export function showBoard(wnd: Wnd, board: SMGChessboard, music: MusicName, lift: (() => void) | null): SceneNode[] {
   MonopolyCommonParam.isInMonopoly = true;
-  blockReturnTaps(wnd);
   const ground = new MonopolyLayer(board);
   const hud = new MonopolyUILayer(board);
   hud.on('resize', () => MonopolyScene.tranToScale(board, board.node?.scale ?? 1, null));

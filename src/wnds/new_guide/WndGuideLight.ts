@@ -182,7 +182,7 @@ export class WndGuideLight extends PrefabUIWnd {
 
 WndMgr.register(WndGuideLight, E_WndPriority.PlayerGuide);
 NodeUtils.addTouchOutsideIgnoreWnd(WndGuideLight);
-lessonTaps.areChosen = () => {
+lessonTaps.isAskedFor = (touch) => {
   const { light } = GuideMain.guideState;
-  return !!light?.showInView && !light.disableMask;
+  return !!light?.showInView && !light.disableMask && !!light.node?.isValid && light.node.holds(touch);
 };

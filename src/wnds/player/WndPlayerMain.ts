@@ -1,6 +1,5 @@
 // The player's own page: he himself, his talents and his weapons.
 import { ISync } from '../../api/event/ISync';
-import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { E_ClientWeakGuide, E_RedPointType, E_TaskType as T } from '../../shared/enums';
 import { Tabs } from '../kit/Tabs';
@@ -43,7 +42,6 @@ export class WndPlayerMain extends PrefabUIWnd {
   }
 
   private show(start: E_PlayerPage): void {
-    blockFirstTaps(this);
     const tabs = new Tabs<E_PlayerPage>(
       this,
       [

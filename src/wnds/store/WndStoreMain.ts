@@ -31,8 +31,8 @@ export class WndStoreMain extends PrefabUIWnd {
   }
 
   private show(wish: E_ShopId): void {
-    // Whole rows buy, and one lies where the button was that has led here.
-    blockFirstTaps(this);
+    // Whole rows buy, also for money: when they come late, whatever the finger does meanwhile is not meant for them.
+    blockFirstTaps(this.need('list_bg'));
     this.click('btn_back', () => this.close());
     this.showPurse();
     const pages = [

@@ -229,7 +229,7 @@ test('a customer is for sale to whoever has paid enough, cheaper at first', asyn
   });
   WndMgr.clear();
   const later = WndCheapLimitStore.open();
-  await t.run(400);
+  await t.run(500);
   expect([...early, ...offer(later)]).toEqual([false, true, false, '￥30', false, true, '￥68']);
   await tap(later.need('btn_purchase'));
   await agree();

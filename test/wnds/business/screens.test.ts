@@ -2,6 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import type { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
@@ -250,29 +251,33 @@ test('a celebration takes no tap in its first second, and is followed by custome
   expect([come.mock.calls.length, then.mock.calls.length]).toEqual([1, 1]);
 });
 
-test('two arrows can be tapped one after the other; after that the mansion is dragged at once, and tapped a moment later', async () => {
+test('two arrows can be tapped one after the other; after that the mansion is dragged at once, but tapped there only a moment later', async () => {
   const { hall } = await inHall();
   const mansion = WndMgr.getWindowsByClass(WndMansion) as WndMansion;
   const page = WndPlayerMain.open();
   await t.run(600);
   t.tap(page.need('btn_back'));
   await t.run(180);
+  const arrow = need(hall, 'back').toWorld({ x: 0, y: 0 });
   t.tap(need(hall, 'back'));
   expect([page.destroyed, hall.destroyed]).toEqual([true, true]);
 
   await t.run(180);
   const [button, door] = ['guanzhu', `door_${FightHall}`].map((name) => need(mansion, name));
+  const { x, y: top } = button.parent?.toLocal(arrow) ?? expect.fail();
+  Object.assign(button, { x, y: top });
   const { enterVenue } = JumpPageUtils;
   const enter = vi.fn();
   JumpPageUtils.enterVenue = enter;
   const { y } = mansion.scene;
-  for (const node of [button, door]) t.tap(node);
-  t.drag(door, 0, -60, 50);
-  expect([WndMgr.isWindowsInStack(WndPlayerMain), enter.mock.calls, mansion.scene.y < y]).toEqual([false, [], true]);
-  await t.run(300);
-  t.tap(door);
   t.tap(button);
-  expect([WndMgr.isWindowsInStack(WndPlayerMain), enter.mock.calls.length]).toEqual([true, 1]);
+  expect(WndMgr.isWindowsInStack(WndPlayerMain)).toBe(false);
+  t.drag(door, 0, -60, 50);
+  t.tap(door);
+  expect([enter.mock.calls.length, mansion.scene.y < y]).toEqual([1, true]);
+  await t.run(300);
+  t.tap(button);
+  expect(WndMgr.isWindowsInStack(WndPlayerMain)).toBe(true);
   JumpPageUtils.enterVenue = enterVenue;
 
   // Both taps came during a long frame.
@@ -293,6 +298,25 @@ test('two arrows can be tapped one after the other; after that the mansion is dr
   t.tap(button);
   expect(WndMgr.isWindowsInStack(WndPlayerMain)).toBe(true);
   GuideLight.close();
+});
+
+test('a quick player opens and leaves one page after the other', async () => {
+  const { mansion } = await atHome();
+  const top = (): Wnd => {
+    let found: Wnd = mansion;
+    WndMgr.foreachWindows((wnd) => !!(found = wnd));
+    return found;
+  };
+  for (const name of ['store', 'first_charge', 'daily', 'vip', 'zhaomu', 'rank', 'activity', 'yingxiong', 'collection', 'guild']) {
+    t.tap(need(mansion, name));
+    await t.run(250);
+    const page = top();
+    const exits = ['btn_back', 'button_back', 'btn_close'].map((exit) => NodeUtils.getChildByName(page, exit));
+    expect(page, name).not.toBe(mansion);
+    t.tap(exits.find((exit) => exit?.activeInHierarchy) ?? expect.fail(name));
+    await t.run(250);
+    expect(top(), name).toBe(mansion);
+  }
 });
 
 test('fingers that begin on coins scale the view, and a tap on one is for nobody who stands behind it', async () => {

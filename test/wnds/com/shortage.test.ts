@@ -56,7 +56,7 @@ async function tapTwice(node: SceneNode): Promise<void> {
 test('energy is bought once for each answer, until the day is used up', async () => {
   await give((role) => role.putRes(E_ResId.Diamond, 1000));
   const wnd = WndBuyResDialog.open(E_ResId.Energy);
-  await t.run(300);
+  await t.run(500);
   const [energy, diamonds] = [player().getRes(E_ResId.Energy), player().getRes(E_ResId.Diamond)];
   const buttons = (): SceneNode[] =>
     wnd
@@ -83,7 +83,7 @@ test('whoever taps on while his purchase is under way buys no more before his fi
     assign(role.generalCountMgr.getGeneralCount(E_ResId.Energy), { buyCountByDiamond: 0 });
   });
   const wnd = WndBuyResDialog.open(E_ResId.Energy);
-  await t.run(300);
+  await t.run(500);
   const left: number[] = [];
   for (const pause of [0, 100, 250, 250, 600, 100]) {
     t.tap(NodeUtils.need(wnd.need('way_list').children[0], 'btn_buy'));
@@ -91,6 +91,13 @@ test('whoever taps on while his purchase is under way buys no more before his fi
     left.push(player().getRes(E_ResId.Diamond));
   }
   expect(left).toEqual([1000, 950, 950, 950, 950, 900]);
+  // A steady pace is no haste.
+  await t.run(500);
+  for (let i = 0; i < 4; i++) {
+    t.tap(NodeUtils.need(wnd.need('way_list').children[0], 'btn_buy'));
+    await t.run(450);
+  }
+  expect(player().getRes(E_ResId.Diamond)).toBe(800);
 });
 
 test('a refill that is answered after its window has closed draws nothing', async () => {
@@ -99,7 +106,7 @@ test('a refill that is answered after its window has closed draws nothing', asyn
     assign(role.generalCountMgr.getGeneralCount(E_ResId.Energy), { buyCountByDiamond: 0 });
   });
   const wnd = WndBuyResDialog.open(E_ResId.Energy);
-  await t.run(300);
+  await t.run(500);
   const energy = player().getRes(E_ResId.Energy);
   const need = vi.spyOn(wnd, 'need');
   t.tap(NodeUtils.need(wnd.need('way_list').children[0], 'btn_buy'));
@@ -114,7 +121,7 @@ test('a level of an achievement is claimed, with more for a video', async () => 
   const claim = async (): Promise<number> => {
     const before = player().getRes(E_ResId.Diamond);
     const wnd = WndGetRewardAd.open(quest.questId);
-    await t.run(300);
+    await t.run(500);
     await tapTwice(wnd.need('btn_advert'));
     return player().getRes(E_ResId.Diamond) - before;
   };
@@ -136,7 +143,7 @@ test('a weapon goes back to its first level and gives back what it has cost', as
   const ids = refund?.getKeys().slice() ?? [];
   const before = ids.map((id) => player().getRes(id));
   const wnd = WndResetWeapon.open(weaponId);
-  await t.run(300);
+  await t.run(500);
   expect(wnd.need('res_list').children).toHaveLength(ids.length);
   await tapTwice(wnd.need('btn_confirm'));
   expect(ids.map((id, i) => player().getRes(id) - before[i])).toEqual(ids.map((id) => refund?.get(id)));
@@ -167,7 +174,7 @@ test('what a shortage offers costs money, as its price says, and is paid once ho
   expect(new Set(offered)).toEqual(new Set([E_GoodsBuyMethod.Cash]));
   saleTime();
   const wnd = WndResLessTip.open(E_ResId.DrawCoupon, [], 1);
-  await t.run(300);
+  await t.run(500);
   expect([wnd.need('price_word', TextLabel).text, wnd.need('tag_off/text', TextLabel).text]).toEqual(['￥12', '5折']);
   await tapTwice(wnd.need('btn_buy'));
   expect(server.orders.size).toBe(1);

@@ -171,7 +171,7 @@ test('the wheel turns once for ten prizes and stops at the first; without the an
   await change((one) => one.putRes(E_ResId.LuckyWheelCoupon, 21));
   seenMarks.skipTurntable.text = '0';
   const wnd = WndLuckyTurntable.open();
-  await t.run(400);
+  await t.run(500);
   t.tap(wnd.need('btn_10'));
   t.tap(wnd.need('btn_1'));
   await t.run(4000);

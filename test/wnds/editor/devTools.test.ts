@@ -32,7 +32,7 @@ async function enter(line: string): Promise<boolean> {
   WndMgr.clear();
   calls.mockClear();
   const wnd = WndGmTool.open();
-  await t.run(400);
+  await t.run(500);
   wnd.need('editbox', EditBox).text = line;
   t.tap(wnd.need('btn_confirm'));
   await t.run(400);

@@ -113,7 +113,7 @@ test('quick taps on one chief fighter and then on another all count', async () =
     for (const id of heroes) assign(role.heroMgr.getHero(id), { level: 21 });
   });
   const wnd = WndHeroUpgradeMain.open(heroes[0], heroes, 0);
-  await t.run(300);
+  await t.run(500);
   for (const name of ['btn_level_up', 'btn_level_up', 'btn_level_up', 'info_box/button_switch_next', 'btn_level_up']) t.tap(wnd.need(name));
   expect(levels()).toEqual([21, 21]);
   await t.run(200);

@@ -59,7 +59,7 @@ test('a name has up to six characters, costs from the second time on, and is pai
     ['又改了', 300],
   ] as const) {
     const open = WndChangeName.open();
-    await t.run(400);
+    await t.run(500);
     open.need('name_box', EditBox).text = name;
     t.tap(open.need('btn_change'));
     open.need('name_box', EditBox).text = `${name.slice(0, 2)}!`;
@@ -94,7 +94,7 @@ test('a name that is given before the last one is answered costs nothing, and it
 test('a name whose check never answers is taken after a while', async () => {
   ISync.on(E_SyncEvent.MsgSecCheck, t, () => {});
   const wnd = WndChangeName.open();
-  await t.run(400);
+  await t.run(500);
   wnd.need('name_box', EditBox).text = '没人管';
   t.tap(wnd.need('btn_change'));
   await t.run(8500);

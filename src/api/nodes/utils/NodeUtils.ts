@@ -12,6 +12,7 @@ import { LabelUtils } from '../label/LabelUtils';
 import { watchPlayerScrolling } from '../list/playerScrolling';
 import { SimpleShader } from '../shader/SimpleShader';
 import type { WndOrClass } from '../wnd/WndMgr';
+import { holdHastyTaps } from './blockTaps';
 import { DynamicSprite } from './DynamicSprite';
 import { calculateUseImageSize, cleanImageRes, garbageCollectionTextureRes, wantToCleanImageRes } from './imageCleaning';
 import { ResCleaner } from './ResCleaner';
@@ -37,6 +38,7 @@ export class NodeUtils {
   static init(): void {
     SimpleShader.init();
     TouchEventCtrl.init();
+    holdHastyTaps();
     LabelUtils.init();
     watchPlayerScrolling();
     DynamicSprite.init();

@@ -1,6 +1,4 @@
-import type { NodeTouch, SceneNode } from '../../../engine';
-import { E_SyncEvent } from '../../../shared/enums';
-import { ISync } from '../../event/ISync';
+import { hooks, type NodeTouch, type SceneNode } from '../../../engine';
 import { ITimer } from '../../timer/ITimer';
 import { UNSEEN_MS, type Wnd } from '../wnd/Wnd';
 import { WndMgr } from '../wnd/WndMgr';
@@ -12,37 +10,54 @@ export function blockTaps(node: SceneNode): SceneNode {
   return blocker;
 }
 
-/** For what opens or changes right under the finger: the second tap of a hasty pair is not meant for it. */
+/** For what comes by itself, or changes right under the finger: whatever the player taps just now is not meant for it. */
 export function blockFirstTaps(node: SceneNode): void {
   const blocker = blockTaps(node);
   ITimer.once(UNSEEN_MS, blocker, () => blocker.destroy());
 }
 
-/** The arrows of screens lie where those of pages do, and whoever wants to leave both taps one after the other. */
-const ARROWS = ['back', 'btn_back'];
+/** Second taps of hasty pairs land so near to the first. */
+const BESIDE = 100;
 
-/** Whether a lesson lets only those taps through that it asks for. The lessons' light fills it in. */
-export const lessonTaps = { areChosen: (): boolean => false };
+/** They lie at the same place on all pages, and whoever wants to leave two taps one after the other. */
+const ARROWS = ['back', 'btn_back', 'button_back'];
+
+/** Whether a lesson asks for this very tap. The lessons' light fills it in. */
+export const lessonTaps = { isAskedFor: (_touch: NodeTouch): boolean => false };
+
+const isArrow = ({ button }: NodeTouch): boolean => ARROWS.includes(button?.node.name ?? '');
+
+/** The last tap. What lets touches through has them in several windows. */
+const last = { x: 0, y: 0, time: -Infinity, frame: -1, isArrow: false, wnds: [] as (Wnd | null)[] };
 
 /**
- * The same for a screen under windows, as long as it lives: a tap that follows one on them so soon is not meant for the screen. Drags
- * go on at once.
+ * A second tap beside the first one, in a window that the first has opened or uncovered, is not meant; a tap anywhere else is, however
+ * soon it comes. Drags go on at once.
  */
-export function blockReturnTaps(screen: Wnd): void {
-  let lastElsewhere = -Infinity;
-  let lastFrame = 0;
-  ISync.on(E_SyncEvent.TouchEvent, screen, (event) => {
-    const touch = event as NodeTouch;
+export function holdHastyTaps(): void {
+  hooks.touch.add((touch) => {
     const wnd = WndMgr.getNodeWnd(touch.target);
-    if (wnd !== screen) {
-      // A window that lets touches through is used together with the screen.
-      if (wnd?.wndSwallowTouchEvent === false) return;
-      lastElsewhere = ITimer.getClientTime();
-      lastFrame = ITimer.getFrame();
-    } else if (touch.type === 'touch-start') {
-      // Only what a frame has shown can be meant, however long that took. The login may set the clock back.
-      const isHasty = ITimer.getFrame() === lastFrame || Math.abs(ITimer.getFrameTime() - lastElsewhere) < UNSEEN_MS;
-      if (isHasty && !ARROWS.includes(touch.button?.node.name ?? '') && !lessonTaps.areChosen()) touch.onlyDrag();
-    }
+    if (touch.type === 'touch-start') {
+      if (wnd && isHasty(touch, wnd)) touch.onlyDrag();
+    } else if (touch.type === 'touch-end' && touch.isClick) note(touch, wnd);
   });
+}
+
+/** Whether what happens now comes of a tap. */
+export const isTapped = (): boolean => ITimer.getFrame() === last.frame;
+
+function note(touch: NodeTouch, wnd: Wnd | null): void {
+  // A window that lets touches through is used together with what lies beneath.
+  if (wnd?.wndSwallowTouchEvent === false) return;
+  const { x, y } = touch;
+  const frame = ITimer.getFrame();
+  const isSame = frame === last.frame && x === last.x && y === last.y;
+  Object.assign(last, { x, y, frame, time: ITimer.getClientTime(), isArrow: isArrow(touch), wnds: isSame ? [...last.wnds, wnd] : [wnd] });
+}
+
+function isHasty(touch: NodeTouch, wnd: Wnd): boolean {
+  if (last.wnds.includes(wnd) || Math.hypot(touch.x - last.x, touch.y - last.y) > BESIDE) return false;
+  // Only what a frame has shown can be meant, however long that took. The login may set the clock back.
+  const isSoon = isTapped() || Math.abs(ITimer.getFrameTime() - last.time) < UNSEEN_MS;
+  return (isSoon || wnd.isUnseen) && !(last.isArrow && isArrow(touch)) && !lessonTaps.isAskedFor(touch);
 }

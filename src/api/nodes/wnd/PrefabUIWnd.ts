@@ -9,6 +9,7 @@ import { ApiUtils } from '../../utils/ApiUtils';
 import { Button, type OnButton } from '../button/Button';
 import type { DrawItem, ItemCells, ItemOptions } from '../list/ItemCells';
 import { ScrollViewUtils } from '../list/ScrollViewUtils';
+import { isTapped } from '../utils/blockTaps';
 import { clearOfNotch, lowerBelowNotch } from '../utils/clearOfNotch';
 import { NodeUtils } from '../utils/NodeUtils';
 import { SuspendTip } from './SuspendTip';
@@ -24,6 +25,8 @@ export class PrefabUIWnd extends Wnd {
   prefabUINode: SceneNode | null = null;
   private path = '';
   private askedAt = -Infinity;
+  /** A tap has just opened or uncovered it: the player expects it, and may leave it at once. */
+  private isExpected = false;
   private _openSuccessCloseCb: { close(): void } | null = null;
 
   get prefabUINodeLoaded(): boolean {
@@ -50,6 +53,7 @@ export class PrefabUIWnd extends Wnd {
     }
     this.path = `prefabs/${path}`;
     this.askedAt = ITimer.getFrameTime();
+    this.isExpected = isTapped();
     const tellSlow = (): void => SuspendTip.add('正在载入，请稍候…');
     ITimer.once(SLOW_MS, this, tellSlow);
     Loader.loadRes(this.path, 'prefab', (_error, prefab) => {
@@ -84,7 +88,9 @@ export class PrefabUIWnd extends Wnd {
 
   /** What comes into view again is as new to the player as what opens. */
   override takeFocus(): void {
-    if (this.prefabUINode) this.awaitSight();
+    if (!this.prefabUINode) return;
+    this.isExpected = isTapped();
+    this.awaitSight();
   }
 
   private awaitSight(): void {
@@ -95,7 +101,7 @@ export class PrefabUIWnd extends Wnd {
   private setSeen(isSeen: boolean): void {
     this.isUnseen = !isSeen;
     const cross = NodeUtils.getChildByName(this.prefabUINode, 'btn_close')?.get(PressButton);
-    if (cross) cross.interactable = isSeen;
+    if (cross) cross.interactable = isSeen || this.isExpected;
   }
 
   /** Fills the layout and binds its buttons. */

@@ -42,8 +42,8 @@ export class WndPrivilegeActivity extends PrefabUIWnd {
   }
 
   private show(start: number): void {
-    // Its buttons, which ask for money, lie where others lead here.
-    blockFirstTaps(this);
+    // Their buttons ask for money, and may come late: whatever the finger does meanwhile is not meant for them.
+    for (const page of ['privilege_main', 'limit_main', 'gift_main', 'fund_main']) blockFirstTaps(this.need(page));
     this.click('btn_back', () => this.close());
     const tabs: Tabs<number> = new Tabs<number>(
       this,

@@ -1,4 +1,5 @@
 // A second life for the player who has fallen. It costs an item, or in the larger variant a video instead.
+import { blockFirstTaps } from '../../../api/nodes/utils/blockTaps';
 import { ITimer } from '../../../api/timer/ITimer';
 import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
@@ -41,6 +42,8 @@ abstract class WndBattleRebornBase extends HoldingWindow {
       this.close();
       return;
     }
+    // The finger was still fighting.
+    blockFirstTaps(this);
     const label = this.need('timeout_word');
     const start = ITimer.getFrameTime();
     // For display only: the player may take his time.

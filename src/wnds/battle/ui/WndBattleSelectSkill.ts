@@ -1,6 +1,6 @@
 // The player has a pick: a skill, a hero or a meal. The battle waits.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
-import { blockTaps } from '../../../api/nodes/utils/blockTaps';
+import { blockFirstTaps } from '../../../api/nodes/utils/blockTaps';
 import { ITimer } from '../../../api/timer/ITimer';
 import type { SBDWorld } from '../../../data/struct_battle';
 import { animate, type SceneNode } from '../../../engine';
@@ -54,6 +54,8 @@ export class WndBattleSelectSkill extends HoldingWindow {
   }
 
   private showOffers(): void {
+    // A tap takes one: neither the fight's last nor the second one on the card before is meant for these.
+    blockFirstTaps(this);
     if (!this.offers?.show(this.openType)) this.close();
   }
 
@@ -63,12 +65,11 @@ export class WndBattleSelectSkill extends HoldingWindow {
   }
 
   private popIn(node: SceneNode): void {
-    const blocker = blockTaps(this);
     animate(node, [
       { set: { scale: 0 } },
       { to: { scale: 1.05 }, in: 0.24, ease: 'expoOut' },
       { to: { scale: 1 }, in: 0.06 },
-      () => blocker.destroy(),
+      () => blockFirstTaps(this),
     ]);
   }
 

@@ -1,6 +1,5 @@
 // What the screens of the mansion, of its halls and of the street have in common: a venue's scene with its touches below and
 // its controls above.
-import { blockReturnTaps } from '../../../api/nodes/utils/blockTaps';
 import { Wnd } from '../../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -25,7 +24,6 @@ export abstract class BusinessScreen extends Wnd {
   constructor() {
     super();
     WndMgr.fillScreen(this);
-    blockReturnTaps(this);
   }
 
   get scene(): BIZBaseLayer {

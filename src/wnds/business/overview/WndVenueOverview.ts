@@ -1,7 +1,6 @@
 // The management of the mansion: what can be built, the bonuses of the manager, and its looks.
 import { IAsync } from '../../../api/event/IAsync';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
-import { blockFirstTaps } from '../../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
@@ -55,7 +54,6 @@ export class WndVenueOverview extends PrefabUIWnd {
 
   private show(start: number): void {
     closable(this);
-    blockFirstTaps(this);
     const tabs = new Tabs(
       this,
       [

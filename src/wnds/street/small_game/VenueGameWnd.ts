@@ -1,6 +1,5 @@
 // What the games of the halls have in common: steps that refill and are paid with, and customers who come because of the game.
 
-import { blockFirstTaps } from '../../../api/nodes/utils/blockTaps';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -33,11 +32,6 @@ export abstract class VenueGameWnd extends PrefabUIWnd {
   ) {
     super();
     this.trace = new StepTrace(traceName);
-  }
-
-  /** A tap may cost a step, or ask for the price of more. */
-  override loadUIPrefab(path: string): void {
-    super.loadUIPrefab(path, () => blockFirstTaps(this));
   }
 
   get game(): VenueGame | null {

@@ -126,9 +126,10 @@ export class Game2048 extends VenueGameWnd {
 
   // ---- playing ----
 
-  private swipe({ x, y, startX, startY }: NodeTouch): void {
-    if (this.isFinished || !CDGameConfig.getData(this.hall) || !this.hasStep()) return;
+  private swipe({ x, y, startX, startY, mayTap }: NodeTouch): void {
     const [dx, dy] = [x - startX, y - startY];
+    const isMeant = mayTap || Math.max(Math.abs(dx), Math.abs(dy)) > SWIPE;
+    if (!isMeant || this.isFinished || !CDGameConfig.getData(this.hall) || !this.hasStep()) return;
     if (Math.abs(dx) > Math.abs(dy)) {
       if (Math.abs(dx) > SWIPE) this.move(dx > 0 ? MoveDirection.Right : MoveDirection.Left);
     } else if (Math.abs(dy) > SWIPE) this.move(dy > 0 ? MoveDirection.Up : MoveDirection.Down);
