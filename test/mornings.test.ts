@@ -51,10 +51,12 @@ test('the morning begins with what he has earned; after two windows it is his tu
   expect(greeted.length).toBeLessThanOrEqual(2);
   // Behind it all his heroes fight on.
   expect(BgHangupBattleLayer.instance?.battleLayer.world.gameTime).toBeGreaterThan(0);
-  // His first own touch lets the others have their turns again.
+  // His own touches let the others have their turns again, even where they never end.
   const before = turns;
-  for (const phase of ['start', 'end'] as const) t.touch(phase, 5, 5);
-  await pupil.wait(5000);
+  for (let taps = 0; taps < 12; taps++) {
+    for (const phase of ['start', 'end'] as const) t.touch(phase, 5, 5);
+    await pupil.wait(500);
+  }
   expect(turns).toBeGreaterThan(before);
 });
 

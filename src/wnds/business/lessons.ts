@@ -115,7 +115,8 @@ lesson(E_Guide_Main.Short, E_Guide_Short.RecruitCustomer, {
     isHome() && isUnlocked(E_GameFeature.Visitor) && hasQuest(player, E_TaskType.RecruitCustomer, E_TaskType.ClickRecruitCustomer),
   stages: inOrder([
     callCustomers,
-    (s) => s.after(500, s.next),
+    // The last one may come by himself, while the player is elsewhere.
+    (s) => s.until(isHome, () => s.after(500, s.next)),
     show('mansion_energy_num', 10009, LOOK),
     line(10301),
     line(10302),

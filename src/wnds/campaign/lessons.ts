@@ -57,15 +57,15 @@ function isAtLastBoss({ chapter }: Player): boolean {
   return CEChapterAuto.getChapterLastSmallLevel(chapter.chapterId)?.level === chapter.bossLevel;
 }
 
-/** Lights whatever leads on: the next stage, the boss, the way back from a result. */
+const runResult = (): string | undefined => ['quick_fight_have_result', 'quick_fight_boss'].find(isNodeShown);
+const isRunning = (): boolean => !runResult() && !!WndMgr.getWindowsByClass(WndBattleUINew)?.inMoving;
+
+/** Lights whatever leads on: the next stage, the boss, the way back from a result. While the team runs and fights the player is free. */
 const push: Act = (s) => {
-  let lit = '';
+  let lit: string | null = null;
   IAsync.on(E_AsyncEvent.LeaveQuickFight, s, () => s.succeed().leave());
   s.each(() => {
-    const result = ['quick_fight_have_result', 'quick_fight_boss'].find(isNodeShown);
-    const isFighting = !result && !!WndMgr.getWindowsByClass(WndBattleUINew)?.inMoving;
-    const wanted = isFighting ? '' : (result ?? 'quick_fight_forward');
-    if (isFighting) GuideMain.keepHolding();
+    const wanted = isRunning() ? '' : (runResult() ?? 'quick_fight_forward');
     if (pages.quickFightLose.isOpen) s.next();
     // Energy is sold there: the lesson comes again when there is some.
     else if (wanted === 'quick_fight_forward' && !hasEnergy(MyServer.sdPlayer)) s.leave();
@@ -73,6 +73,11 @@ const push: Act = (s) => {
       lit = wanted;
       GuideLight.close();
       if (wanted) s.light(wanted);
+      else
+        s.until(
+          () => !isRunning(),
+          () => {},
+        );
     }
   });
 };

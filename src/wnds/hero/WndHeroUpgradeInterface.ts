@@ -32,6 +32,9 @@ const SMALL = { information: 190, window: 910 };
 /** And without a next step, which costs something. */
 const LAST_HEIGHT = 680;
 
+/** One at a time. */
+const STEP = 'star of a hero';
+
 /** What pays a kind of pieces: name, picture, and how many the player has. */
 function pieceKind(heroId: number, column: number): { name: string; icon: string; held: number } {
   const player = MyServer.sdPlayer;
@@ -170,10 +173,12 @@ export class WndHeroUpgradeInterface extends StepTrackWnd {
     const needed = row.expendAll + row.expendCamp;
     const pieces = needed ? await WndHeroUpgradeChoosePiece.choose(heroId, column, needed) : new Map<number, number>();
     if (!pieces) return false;
-    return !!(await ask('hero/HeroStarUp', { heroId, resIdArr: [...pieces.keys()], resNumArr: [...pieces.values()] }));
+    return !!(await ask('hero/HeroStarUp', { heroId, resIdArr: [...pieces.keys()], resNumArr: [...pieces.values()] }, STEP));
   }
 
   protected override async step(): Promise<boolean> {
+    // A second tap is no refusal.
+    if (MyServer.isUnderWay(STEP)) return false;
     const isDone = await super.step();
     this.told(isDone);
     return isDone;

@@ -47,6 +47,9 @@ export async function claim<K extends GameApi>(name: K, request: GameRequest<K>,
   return res;
 }
 
+/** Whether its answer is still to come: a second tap changes nothing, and no lesson takes it for a refusal. */
+export const isAwaited = <K extends GameApi>(name: K, request: GameRequest<K>): boolean => MyServer.isUnderWay(keyOf(name, request));
+
 export interface Purchase {
   count?: number;
   /** The chosen entry of a free-choice pack. */

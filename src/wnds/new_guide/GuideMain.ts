@@ -60,6 +60,8 @@ const IN_ORDER: readonly E_Guide_Main[] = [E_Guide_Main.Mansion];
 /** A lesson that holds back touches for so long without asking for one is broken: it ends, and rests for a while. */
 const STUCK_MS = 15_000;
 const REST_MS = 60_000;
+/** A longer frame is none: the game has slept in the background. */
+const LONGEST_FRAME_MS = 1000;
 const DOUBLE_TAP_MS = 600;
 const SWEEP_FRAMES = 30;
 /** What made a lesson due may bring a reward or a new button, too: these come first. */
@@ -99,6 +101,7 @@ export class GuideMain {
   /** Since when touches are held back, 0 while they are not. */
   private static heldSince = 0;
   private static blockedSince = 0;
+  private static lookedAt = 0;
   private static isInterrupted = false;
   /** The lesson that could begin in the last frames, and since when. */
   private static readonly due = { lesson: null as Lesson | null, since: 0, frame: 0, time: -CALM_MS };
@@ -352,6 +355,9 @@ export class GuideMain {
     const isHeld = isLoading || (inGuide && !loopWait && !isAsking && !GuideMain.isPopupOpen());
     GuideMain.hold(GuideMain.GUIDE_ENABLE && isHeld);
     const now = ITimer.getFrameTime();
+    const passed = now - GuideMain.lookedAt;
+    GuideMain.lookedAt = now;
+    if (GuideMain.heldSince && passed > LONGEST_FRAME_MS) GuideMain.heldSince += passed;
     GuideMain.heldSince = isHeld && inGuide ? GuideMain.heldSince || now : 0;
     if (!GuideMain.heldSince || now - GuideMain.heldSince < STUCK_MS) return;
     const { main, sub, third } = GuideMain.guideState;

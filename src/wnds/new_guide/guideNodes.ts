@@ -16,7 +16,7 @@ interface Named {
 
 /** Nodes on screen by guide name, the latest last. */
 const named = new Map<string, Named[]>();
-let lastFound = '';
+let lastFound: Named | undefined;
 
 type Extra = [a?: unknown, b?: unknown];
 
@@ -59,10 +59,10 @@ export function isNodeShown(name: string): boolean {
 }
 
 function answer(name: string, tell?: AnswerNode, param?: unknown): void {
-  const isNew = name !== lastFound;
   const found = find(name, param);
-  // A lesson often asks before the screen has loaded.
-  lastFound = found ? name : '';
+  // In a screen that was built anew it lies where it was at first.
+  const isNew = found !== lastFound;
+  lastFound = found;
   if (!found) return;
   if (isNew) found.reveal?.();
   tell?.(found.node, paramOf(found));

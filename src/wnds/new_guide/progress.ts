@@ -3,6 +3,7 @@ import { SGuideSub } from '../../data/struct_business/guide';
 import { E_Guide_Main, E_Guide_TrialWeapon } from '../../shared/enums';
 import { MirroredText, readLists } from '../utils/MirroredText';
 import { GuideMain } from './GuideMain';
+import { lessonsOf } from './lessons';
 
 /** The group's state, made when it is missing. */
 export function subStateOf(group: E_Guide_Main): SGuideSub {
@@ -19,14 +20,19 @@ function write(): string {
   return JSON.stringify({ 0: subState.getKeys(), 1: subState.getValues().map((sub) => [sub.complete, sub.getStateKeys()]) });
 }
 
-/** Nothing that was done once is forgotten. */
+/**
+ * Nothing that was done once is forgotten. A complete group to which a release has added a lesson is open again; but not the
+ * mansion's: while that is open no customer comes by himself.
+ */
 function merge(text: string): void {
   const [groups, states] = readLists(text);
-  for (const [i, group] of groups.entries()) {
+  for (const [i, number] of groups.entries()) {
+    const group = Number(number);
     const [complete, steps] = Array.isArray(states[i]) ? (states[i] as [unknown, unknown]) : [];
-    const sub = subStateOf(Number(group));
-    sub.complete ||= !!complete;
+    const sub = subStateOf(group);
     if (Array.isArray(steps)) for (const step of steps) sub.putState(Number(step), 1);
+    const isDone = group === E_Guide_Main.Mansion || [...lessonsOf(group).keys()].every((step) => sub.getState(step));
+    sub.complete ||= !!complete && isDone;
   }
 }
 

@@ -18,7 +18,7 @@ import { SDStreet } from '../../shared/server_data/SDStreet';
 import { copies } from '../kit/copies';
 import { everySecond } from '../kit/countDown';
 import { fill } from '../kit/fill';
-import { ask } from '../kit/requests';
+import { ask, isAwaited } from '../kit/requests';
 import { GuideLight } from '../new_guide/GuideLight';
 import { resIcon } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
@@ -76,6 +76,7 @@ export function showHaste(button: SceneNode, buildingId: number, done: (ok: bool
     return ok;
   };
   const hasten = (): void => {
+    if (isAwaited('business/building/WorkSpeedUp', { buildingId })) return;
     const reason = hasteRefusal(buildingId);
     button.gray = !!reason;
     if (reason) SuspendTip.add(reason);

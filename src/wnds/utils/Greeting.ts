@@ -11,6 +11,8 @@ const BETWEEN_GREETINGS_MS = 800;
 const CLOSING_MS = 300;
 /** What was held back lets him finish: his finger has rested for so long. */
 const REST_MS = 2000;
+/** For whoever never rests it comes so long after the first touch of his own. */
+const LATEST_MS = 5000;
 
 export class Greeting {
   isAtHome = false;
@@ -18,6 +20,8 @@ export class Greeting {
   private wasBusy = false;
   /** When a window was last up by itself. */
   private busyTime = Number.NEGATIVE_INFINITY;
+  /** Since when he touches things of his own, 0 before. */
+  private actingSince = 0;
 
   /** Without a login nobody is greeted. Lessons wait until his income was shown. */
   constructor(
@@ -52,12 +56,14 @@ export class Greeting {
     this.busyTime = ITimer.getFrameTime();
   }
 
-  /** At each turn: whether a window is up by itself, and whether a lesson talks. */
-  follow(isBusy: boolean, isTaught: boolean): void {
+  /** At each turn: whether a window is up by itself, whether a lesson talks, and whether one leads him: it may wait for what is held back. */
+  follow(isBusy: boolean, isTaught: boolean, isLed: boolean): void {
     if (isBusy && !this.wasBusy) this.greetings++;
     this.wasBusy = isBusy;
-    if (isBusy || (!this.hasActed && isTaught)) this.busyTime = ITimer.getFrameTime();
+    const now = ITimer.getFrameTime();
+    if (isBusy || (!this.hasActed && isTaught)) this.busyTime = now;
     const touched = TouchEventCtrl.lastTouchEventDispatchTime;
-    this.hasActed ||= this.isAtHome && touched - this.busyTime > CLOSING_MS && ITimer.getFrameTime() - touched >= REST_MS;
+    this.actingSince = this.isAtHome && touched - this.busyTime > CLOSING_MS ? this.actingSince || touched : 0;
+    this.hasActed ||= this.actingSince > 0 && (isLed || now - touched >= REST_MS || now - this.actingSince >= LATEST_MS);
   }
 }

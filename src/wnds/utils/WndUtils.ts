@@ -78,7 +78,7 @@ export class WndUtils {
   private static offerTurn(): void {
     const { greeting } = WndUtils;
     const isBusy = WndUtils.isHaveWndOrNodeInStack();
-    greeting.follow(isBusy, GuideMain.isPopupOpen());
+    greeting.follow(isBusy, GuideMain.isPopupOpen(), GuideMain.guideState.inGuide);
     // What came by behind the loading screen begins anew.
     if (!greeting.isAtHome && pages.mansion.isOnTop()) {
       greeting.comeHome();

@@ -47,6 +47,7 @@ import { WndBattleWin } from '../../../src/wnds/battle/ui/WndBattleWin';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
+import { BIZMansion } from '../../../src/wnds/business/data/mansion/BIZMansion';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
@@ -475,6 +476,31 @@ test('whoever jumps away from the heroes while he should fill the team is free a
   pages.mansion.returnTo();
   await pupil.wait(500);
   expect(GuideMain.isInGuideOrWaitToGuide()).toBe(false);
+});
+
+const recruit = (): void => {
+  for (let i = 0; i < 4; i++) BIZMansion.autoRecruitCustomer(null, E_BIZCustomerCreateFrom.PlayerGuide);
+};
+
+function refreshRelics(player: Player): void {
+  player.battleMgr.timeSpaceRelics.level = 0;
+  give(player, E_ResId.Energy);
+}
+
+test.each<[string, Case, happen?: () => void]>([
+  ['the last visitor comes', { quest: 6, lessons: [[Short, E_Guide_Short.RecruitCustomer]] }, recruit],
+  ['a new battle was shown', { ...CASES.relics, given: refreshRelics }],
+])('who is elsewhere when %s is free there, and led on at home', async (_name, one, happen) => {
+  await begin(one);
+  await pupil.playUntil(() => GuideMain.isInGuideOrWaitToGuide() && GuideMain.guideState.third === 1, 60_000);
+  enter(FightHall)();
+  await pupil.wait(2000);
+  happen?.();
+  const since = t.clock.now;
+  await pupil.playUntil(() => t.clock.now - since > 20_000, 30_000);
+  expect([GuideMain.isInGuideOrWaitToGuide(), GuideMain.guideState.inGuide]).toEqual([true, false]);
+  pages.mansion.returnTo();
+  await pupil.playUntil(() => !GuideMain.isInGuideOrWaitToGuide() && pupil.taught.size, 60_000);
 });
 
 test('ten draws are taught in the normal pool, whichever the player looks at', async () => {

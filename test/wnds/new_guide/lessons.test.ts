@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { LocalServer } from '../../../server/LocalServer';
+import { ISync } from '../../../src/api/event/ISync';
 import { Loader } from '../../../src/api/io/Loader';
 import { Button } from '../../../src/api/nodes/button/Button';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
@@ -15,8 +16,9 @@ import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndPlayerLevelIncrease } from '../../../src/wnds/com/WndPlayerLevelIncrease';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideTip } from '../../../src/wnds/new_guide/GuideTip';
+import { NEW_GUIDE_FIND_NODE_EVENT } from '../../../src/wnds/new_guide/guideEvents';
 import { guideNode } from '../../../src/wnds/new_guide/guideNodes';
-import { type Lesson, lessonOf } from '../../../src/wnds/new_guide/lessons';
+import { type Lesson, lessonOf, lessonsOf } from '../../../src/wnds/new_guide/lessons';
 import { WndGuideDialog } from '../../../src/wnds/new_guide/WndGuideDialog';
 import { WndGuideLight } from '../../../src/wnds/new_guide/WndGuideLight';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
@@ -161,6 +163,51 @@ test.each([
   expect(GuideMain.isInGuideOrWaitToGuide()).toBe(true);
   GuideMain.destroy();
   expect([WndMgr.isWindowsInStack(WndGuideLight), GuideMain.isInGuideOrWaitToGuide()]).toEqual([false, false]);
+});
+
+test('who looks at another app between two stages goes on with the lesson', async () => {
+  const { buy, other, clicks } = openShop();
+  isReady = true;
+  await t.run(900);
+  t.tap(WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode as SceneNode);
+  await t.run(100);
+  t.tap(other);
+  await t.run(900);
+  t.tap(buy);
+  await t.run(300);
+  t.platform.show(false);
+  t.clock.advance(20_000);
+  t.platform.show(true);
+  await t.run(1000);
+  expect([clicks, GuideMain.guideState.third]).toEqual([['buy'], 4]);
+});
+
+test('in a screen that was built anew a node is brought into view again', () => {
+  const reveal = vi.fn();
+  const found: unknown[] = [];
+  for (let i = 0; i < 2; i++) {
+    const shop = Shop.open();
+    const door = new SceneNode('door');
+    shop.addChild(door);
+    guideNode('door', door, reveal);
+    for (let asked = 0; asked < 2; asked++) ISync.dispatch(NEW_GUIDE_FIND_NODE_EVENT, 'door', (node) => found.push(node === door));
+    shop.close();
+  }
+  expect([found, reveal.mock.calls.length]).toEqual([[true, true, true, true], 2]);
+});
+
+test('a lesson that a release adds to a complete group is still to come', async () => {
+  const steps = [...lessonsOf(Group.Player).keys()];
+  const groups = [Group.Player, Group.Mansion, Group.Hero];
+  const states = [
+    [true, steps],
+    [true, [1]],
+    [true, [1]],
+  ];
+  server.roles.all[0].storage[keyOf()] = JSON.stringify({ 0: groups, 1: states });
+  GuideMain.init();
+  await t.run(300);
+  expect(groups.map((group) => GuideMain.guideState.getSubState(group)?.complete)).toEqual([true, true, false]);
 });
 
 test('what was done on either device stays done, and both learn of it', async () => {

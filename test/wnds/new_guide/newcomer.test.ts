@@ -55,13 +55,17 @@ const pricesIn = (node: SceneNode): string[] =>
   node.active ? [node.get(TextLabel)?.text ?? '', ...node.children.flatMap(pricesIn)].filter((text) => /[￥¥]\d/.test(text)) : [];
 
 test('a new player who only does as he is shown comes through the first lessons, stories and quests', { timeout: 900_000 }, async () => {
-  const { t, player } = await arrive();
+  const { t, server, player } = await arrive();
   const pupil = new Pupil(t);
   pupil.isAmbitious = true;
   // Once he strays: a window that he opens while he should call visitors stays his for as long as he likes.
   const { guideState } = GuideMain;
   const isCalling = (): boolean => guideState.main === E_Guide_Main.Short && guideState.sub === E_Guide_Short.RecruitCustomer;
+  // His line is slow during the first lessons, and he taps again before the answer.
+  await pupil.playUntil(() => guideState.inGuide, QUEST_MS);
+  server.trouble.delayMs = 2000;
   await pupil.playUntil(() => isCalling() && guideState.light?.fromWeakGuide, QUEST_MS);
+  server.trouble.delayMs = 0;
   const settings = WndSettingMain.open();
   await pupil.wait(1000);
   GuideWeak.giveUp();
@@ -114,6 +118,8 @@ test('a new player who only does as he is shown comes through the first lessons,
   ITimer.clearAll(withPrices);
   expect([...withPrices]).toEqual([]);
   expect([...pupil.covered]).toEqual([]);
+  // No lesson holds him back.
+  expect(pupil.trail.filter((move) => move.includes('稍等'))).toEqual([]);
   expect(longest).toBeLessThan(PATIENCE_MS);
   expect(FIRST_LESSONS.filter((name) => !pupil.taught.has(name))).toEqual([]);
   // The blocked way, the duckling, and LiBai, who has joined for it.

@@ -27,7 +27,8 @@ const announce =
   (mode: string): Act =>
   (s) => {
     IAsync.on(E_AsyncEvent.GuideTip_EnterBattleEntrance_AniPlayOver, s, (played) => {
-      if (played === mode) s.next();
+      // The player may be elsewhere by then.
+      if (played === mode) s.until(isHome, s.next);
     });
     s.wait();
     IAsync.dispatch(E_AsyncEvent.GuideTip_EnterBattleEntrance, mode);
