@@ -92,7 +92,10 @@ export async function modePlayer() {
       const card = find(WndBattleSelectSkill)?.need('sel_skill_bg').children[0];
       if (card) t.tap(card);
     }
-    return shown(type);
+    const wnd = await shown(type);
+    // Results stay until they were seen.
+    await t.run(600);
+    return wnd;
   }
 
   return { t, ...partner, find, shown, tap, backTo, call, enter, fightUntil, lastTip: () => tips.mock.lastCall?.[0] };

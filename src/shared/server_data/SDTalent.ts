@@ -32,6 +32,12 @@ export class SDTalent {
     return CETalentLevel.talentIdArr.find((id) => talentMgr.getTalent(id) <= talentMgr.level) ?? 0;
   }
 
+  /** The attribute that has risen last. */
+  static getLastTalent({ talentMgr }: Player): number {
+    const { talentIdArr } = CETalentLevel;
+    return talentIdArr.findLast((id) => talentMgr.getTalent(id) > talentMgr.level) ?? talentIdArr[talentIdArr.length - 1];
+  }
+
   /** Takes the next step. Only the server does this. */
   static advance(player: Player): void {
     const { talentMgr } = player;

@@ -14,7 +14,7 @@ import { SDRes } from '../../shared/server_data/SDRes';
 import { copies } from '../kit/copies';
 import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { ask } from '../kit/requests';
+import { ask, EACH_TAP } from '../kit/requests';
 import { revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
@@ -109,7 +109,7 @@ export class WndAccreditInfoMain extends PrefabUIWnd {
   private async levelUp(): Promise<void> {
     GuideWeak.mayBeComplete(this.need('btn_upgrade'));
     if (!this.next) SuspendTip.add('派驻技能已满级');
-    else if (await ask('hero/HeroWorkLevelUp', { heroId: this.selected })) {
+    else if (await ask('hero/HeroWorkLevelUp', { heroId: this.selected }, EACH_TAP)) {
       AudioMgr.playEffect('business_skill_upgrade');
       if (!this.destroyed) CommonEffectUtils.shake(this.need('skill_box/level'));
     }

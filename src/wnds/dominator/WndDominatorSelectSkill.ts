@@ -14,7 +14,7 @@ import { HoldingWindow } from '../battle/ui/HoldingWindow';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { ask } from '../kit/requests';
-import { deliberate } from '../kit/unhurried';
+import { deliberate, notTwice } from '../kit/unhurried';
 import { guideNode, unname } from '../new_guide/guideNodes';
 import { GameIconUtils } from '../utils/GameIconUtils';
 
@@ -30,6 +30,7 @@ interface Offer {
 
 export class WndDominatorSelectSkill extends HoldingWindow {
   private offers: Offer[] = [];
+  private readonly isMeant = notTwice();
   private toldPick: (count: number) => void = () => {};
 
   override init(world: SBDWorld): void {
@@ -86,7 +87,7 @@ export class WndDominatorSelectSkill extends HoldingWindow {
       const isActive = skill.effectType === E_BattleSkillEffectType.Active;
       for (const [i, star] of NodeUtils.need(cell, 'stars').children.entries()) fill(star, { lit: i < (offer.isChosen ? level : 1) });
       fill(cell, {
-        '': () => this.toggle(offer),
+        '': () => this.isMeant(offer) && this.toggle(offer),
         quality_bg: GameIconUtils.getSkillBg(skill),
         icon: GameIconUtils.getSkillIcon(skill),
         name: skill.skillName,

@@ -20,9 +20,13 @@ export class FriendUIUtils {
   /** Gifts sent today, and how many there can be. */
   static giftSendCount = 0;
   static readonly GIFT_SEND_MAX_COUNT = 20;
+  /** What the player has just done, by whom it was about, until the lists tell what came of it. */
+  private static readonly acted = new Map<string, E_FriendAction>();
 
+  /** Who has applied, or is blocked, leaves his list at once with whatever is done about him. */
   static list(type: E_FriendListType): readonly OtherPlayer[] {
-    return FriendUIUtils.friendListMap.get(type) ?? [];
+    const people = FriendUIUtils.friendListMap.get(type) ?? [];
+    return type === Friend ? people : people.filter(({ playerId }) => !FriendUIUtils.acted.has(playerId));
   }
 
   static isIn(type: E_FriendListType, playerId: string): boolean {
@@ -32,6 +36,7 @@ export class FriendUIUtils {
   /** Nothing of one login reaches the next. */
   static reset(): void {
     FriendUIUtils.friendListMap.clear();
+    FriendUIUtils.acted.clear();
     FriendUIUtils.giftSendCount = 0;
     FriendUIUtils.renew();
   }
@@ -50,13 +55,24 @@ export class FriendUIUtils {
     friendListMap.set(Invite, answer.inviteList);
     friendListMap.set(Block, answer.blockList);
     FriendUIUtils.giftSendCount = answer.sendGiftCount;
-    for (const type of friendListMap.keys()) IAsync.dispatch(E_AsyncEvent.FriendListUpdate, type);
+    FriendUIUtils.tell();
+  }
+
+  private static tell(): void {
+    for (const type of FriendUIUtils.friendListMap.keys()) IAsync.dispatch(E_AsyncEvent.FriendListUpdate, type);
   }
 
   /** Gifts show what was in them. After a refusal the list was out of date. */
   static async act(playerId: string, action: E_FriendAction): Promise<boolean> {
+    const { acted } = FriendUIUtils;
+    if (acted.get(playerId) === action) return false;
+    acted.set(playerId, action);
+    FriendUIUtils.tell();
     const isDone = !!(await claim('friend/FriendAction', { playerId, action }));
-    FriendUIUtils.load();
+    FriendUIUtils.load().then(() => {
+      if (acted.get(playerId) === action) acted.delete(playerId);
+      FriendUIUtils.tell();
+    });
     return isDone;
   }
 

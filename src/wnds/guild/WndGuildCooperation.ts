@@ -64,7 +64,11 @@ export class WndGuildCooperation extends GuildWnd {
       showPerson(cell, wish.playerInfo);
       showWish(cell, wish);
       const help = async (): Promise<void> => {
-        await claim('guild/HelpMember', { playerId: wish.playerId });
+        const { playerId } = wish;
+        const isTaken = await claim('guild/HelpMember', { playerId });
+        // The list may be another one by now, and its next answer takes a while.
+        if (isTaken) GuildBase.curHelpInfoList.find((one) => one.playerId === playerId)?.helperList.push(MyServer.sdPlayer.playerId);
+        if (!this.destroyed) cells.show(wishes());
         // After a refusal somebody else was faster, or he has left.
         await renew();
       };

@@ -118,12 +118,15 @@ export class WndGuildRedPacket extends GuildWnd {
       return;
     }
     this.isOpening = true;
-    if (isGrab) await GuildBase.reqToRecvGuildRedPacket(packet._id);
+    if (isGrab) {
+      await GuildBase.reqToRecvGuildRedPacket(packet._id);
+      // The list is up to date when the player comes back to it.
+      IAsync.dispatch(SENT);
+    }
     // The packet itself knows best whether he got something: an answer may have been lost.
     const fresh = await GuildBase.reqToGetGuildRedPacketInfo(packet._id);
     this.isOpening = false;
     if (fresh) WndGuildOpenPacket.open(fresh, GuildBase.isRedPacketReceived(fresh) ? (isGrab ? Receive : IsReceived) : CannotReceive);
-    if (isGrab) IAsync.dispatch(SENT);
   }
 
   private initSend(): void {

@@ -19,12 +19,14 @@ const STEP_MS = 90;
 /** One answer at a time, whatever the next tap would ask for. */
 const LOCK = 'hero level';
 
+/** To which level the finger has counted each hero up, until the server answers: the player may leaf on, or open another page, before that. */
+const wished = new Map<number, number>();
+/** Where the player is now: the page that has asked may be closed before the answer. */
+let current: HeroLevelUp;
+
 const levelOf = (heroId: number): number => MyServer.sdPlayer.heroMgr.getHero(heroId)?.level ?? 0;
 
 export class HeroLevelUp {
-  /** To which level the finger has counted each hero up, until the server answers: the player may leaf on before that. */
-  private readonly wished = new Map<number, number>();
-
   /** The box holds a "cost_{1-3}" for each resource. `pushed` hears whenever `shownLevel` is another one. */
   constructor(
     private readonly box: SceneNode,
@@ -32,6 +34,9 @@ export class HeroLevelUp {
     private readonly heroId: () => number,
     private readonly pushed: () => unknown,
   ) {
+    current = this;
+    // The last page may have closed under the finger.
+    if (!MyServer.isUnderWay(LOCK)) wished.clear();
     const click = (): void => {
       this.push();
       this.release();
@@ -45,7 +50,7 @@ export class HeroLevelUp {
 
   /** With the levels that are only wished for so far. */
   get shownLevel(): number {
-    return Math.max(this.level, this.wished.get(this.heroId()) ?? 0);
+    return Math.max(this.level, wished.get(this.heroId()) ?? 0);
   }
 
   /** What the next level costs. Many resources mark a breakthrough. */
@@ -82,8 +87,9 @@ export class HeroLevelUp {
   }
 
   private readonly push = (): void => {
+    current = this;
     if (isOpenTo(MyServer.sdPlayer, this.price)) {
-      this.wished.set(this.heroId(), this.shownLevel + 1);
+      wished.set(this.heroId(), this.shownLevel + 1);
       this.pushed();
       return;
     }
@@ -102,9 +108,9 @@ export class HeroLevelUp {
     const reply = await ask('hero/HeroLevelUp', { heroId, level }, LOCK);
     if (reply) IAsync.dispatch(E_AsyncEvent.HeroLevelUpSuccess);
     // On a slow line the next taps come before the answer.
-    const next = reply && [...this.wished].find(([id, wish]) => wish > levelOf(id));
+    const next = reply && [...wished].find(([id, wish]) => wish > levelOf(id));
     if (next) this.raise(...next);
-    else this.wished.clear();
-    if (this.box.isValid) this.pushed();
+    else wished.clear();
+    if (current.box.isValid) current.pushed();
   }
 }

@@ -10,7 +10,7 @@ import { closable } from '../kit/closable';
 import { showFigure } from '../kit/figure';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { ask } from '../kit/requests';
+import { ask, EACH_TAP } from '../kit/requests';
 import { guideNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
@@ -77,7 +77,7 @@ export class WndHeroShareUpgrade extends PrefabUIWnd {
 
   private async levelUp(): Promise<void> {
     if (!this.next) SuspendTip.add('阵法已达最高等级');
-    else if ((await ask('hero/StartingTeamLevelUp', {})) && !this.destroyed)
+    else if ((await ask('hero/StartingTeamLevelUp', {}, EACH_TAP)) && !this.destroyed)
       for (const i of VALUES.keys()) CommonEffectUtils.shake(this.need(`attr_upgrade_${i + 1}/next_num`));
   }
 }

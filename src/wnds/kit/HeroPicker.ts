@@ -2,6 +2,7 @@
 
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { Hero } from '../../data/struct';
+import { notTwice } from './unhurried';
 
 export interface PickerRules {
   /** Why the hero cannot take the seat; empty when he can. */
@@ -13,6 +14,7 @@ export interface PickerRules {
 export class HeroPicker {
   /** A hero for each seat, 0 for an empty one. */
   readonly seats: number[];
+  private readonly isMeant = notTwice();
 
   constructor(
     count: number,
@@ -34,10 +36,11 @@ export class HeroPicker {
     this.seats.splice(0, this.seats.length, ...heroes);
   }
 
-  /** Seats the hero, or lets him go. False when he may not come; the player is told why. */
+  /** Seats the hero, or lets him go. False when he may not come, and the player is told why, or when the tap wasn't meant. */
   toggle(hero: Hero): boolean {
     const { seats, rules } = this;
     const id = hero.configId;
+    if (!this.isMeant(id)) return false;
     const seat = this.has(id) ? seats.indexOf(id) : seats.indexOf(0);
     const refusal = this.has(id) ? '' : seat < 0 ? rules.full : rules.refuse(hero, seat);
     if (refusal) {

@@ -40,6 +40,9 @@ export async function ask<K extends GameApi>(name: K, request: GameRequest<K>, l
   return reply.isSucc ? reply.res : null;
 }
 
+/** The lock of steps that players tap in a row, such as levels: each tap goes out by itself, however late the answers come. */
+export const EACH_TAP = '';
+
 /** The same for what gives the player something: the reward pop-up shows it. */
 export async function claim<K extends GameApi>(name: K, request: GameRequest<K>, lock?: string): Promise<GameReply<K> | null> {
   const res = await ask(name, request, lock);

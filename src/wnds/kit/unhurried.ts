@@ -1,19 +1,29 @@
+import { UNSEEN_MS } from '../../api/nodes/wnd/Wnd';
 import { ITimer } from '../../api/timer/ITimer';
 
 const PAUSE_MS = 500;
+
+/**
+ * For what a tap takes and the next one lets go: tells whether a tap on something is meant. The second one of a hasty pair on the same
+ * thing is not.
+ */
+export function notTwice(pauseMs = UNSEEN_MS): (thing: unknown) => boolean {
+  let [last, lastThing]: [number, unknown] = [-Infinity, null];
+  return (thing) => {
+    const now = ITimer.getClientTime();
+    if (now - last < pauseMs && thing === lastThing) return false;
+    [last, lastThing] = [now, thing];
+    return true;
+  };
+}
 
 /**
  * For buttons in whose place another one comes, as in rows that leave their list or where "off" becomes "on": the second tap of a
  * hasty player is not meant for that. Whoever has chosen something else meanwhile means it: `chosen` tells what the buttons act on.
  */
 export function unhurried(chosen: () => unknown = () => null): (act: () => unknown) => () => void {
-  let [last, lastChosen]: [number, unknown] = [-Infinity, null];
-  return (act) => () => {
-    const now = ITimer.getClientTime();
-    if (now - last < PAUSE_MS && chosen() === lastChosen) return;
-    [last, lastChosen] = [now, chosen()];
-    act();
-  };
+  const isMeant = notTwice(PAUSE_MS);
+  return (act) => () => void (isMeant(chosen()) && act());
 }
 
 /**

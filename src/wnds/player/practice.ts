@@ -17,7 +17,8 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { growFigure } from '../kit/growStage';
 import { turn } from '../kit/motions';
-import { ask } from '../kit/requests';
+import { ask, EACH_TAP } from '../kit/requests';
+import { GuideMain } from '../new_guide/GuideMain';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { CommonEffectUtils } from '../utils/CommonEffectUtils';
 import { isUnlocked } from '../utils/FeatureUnLockUtils';
@@ -71,18 +72,21 @@ function initStrengthenAction(page: SceneNode, wheel: Wheel): void {
   guideNode('player_level_up_cost', NodeUtils.need(button, 'cost_box'));
   weakNode(button, [E_TaskType.TalentLevelUpCount, E_TaskType.TalentSkillCount], { outside: true });
   let steps = 0;
+  let lastSkill = MyServer.sdPlayer.talentMgr.activeProcessId;
   const step = async (): Promise<void> => {
-    const player = MyServer.sdPlayer;
-    const skill = SDTalent.isSkillDue(player) ? SDTalent.getNextSkill(player) : null;
-    const talent = SDTalent.getNextTalent(player);
-    if (!SDTalent.getCost(player)) {
+    const { sdPlayer } = MyServer;
+    if (!SDTalent.getCost(sdPlayer)) {
       SuspendTip.add('已修炼至最高等级');
       return;
     }
-    if (!(await ask('player/talent/TalentLevelUp', {}))) return;
+    // A lesson has brought what one step costs.
+    if (!(await ask('player/talent/TalentLevelUp', {}, GuideMain.guideState.inGuide ? undefined : EACH_TAP))) return;
     tellLesson(++steps);
-    if (skill) WndActivateTalentSkill.open(skill.id);
-    else if (page.isValid) wheel.tell(talent);
+    // Only now it is known what this tap has done: others may have been on their way before it.
+    const skill = sdPlayer.talentMgr.activeProcessId;
+    if (skill !== lastSkill) WndActivateTalentSkill.open(skill);
+    else if (page.isValid) wheel.tell(SDTalent.getLastTalent(sdPlayer));
+    lastSkill = skill;
   };
   fill(button, { '': step });
 }

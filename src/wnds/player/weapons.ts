@@ -32,7 +32,7 @@ import { copies } from '../kit/copies';
 import { fill, orHide } from '../kit/fill';
 import { fitPanel } from '../kit/fitPanel';
 import { follow, onChange } from '../kit/follow';
-import { ask } from '../kit/requests';
+import { ask, EACH_TAP } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
@@ -172,7 +172,7 @@ class Detail {
 
   private async levelUp(): Promise<void> {
     if (!this.nextLevel) SuspendTip.add('武器已达最高等级');
-    else if ((await ask('player/weapon/WeaponLevelUp', { weaponId: this.id })) && this.box.isValid)
+    else if ((await ask('player/weapon/WeaponLevelUp', { weaponId: this.id }, EACH_TAP)) && this.box.isValid)
       CommonEffectUtils.shake(NodeUtils.need(this.box, 'weapon_level'));
   }
 

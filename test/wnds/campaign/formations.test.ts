@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { CDHeroBase, CDMainQuest } from '../../../src/data/excel';
-import { Hero } from '../../../src/data/struct';
+import { Hero, HeroTeam } from '../../../src/data/struct';
 import { BonePlayer, ScrollView } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/features';
@@ -9,6 +9,7 @@ import '../../../src/game/GameInterface';
 import { E_BattleFormations, E_HeroConfigId, E_TaskType } from '../../../src/shared/enums';
 import { BattleFormationsUtils } from '../../../src/wnds/battle/formation/BattleFormationsUtils';
 import { Formation, saveTeam } from '../../../src/wnds/battle/formation/Formation';
+import { WndBattleFormations } from '../../../src/wnds/battle/formation/WndBattleFormations';
 import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
@@ -72,7 +73,7 @@ test('the editor of the campaign seats heroes, opens seats and keeps what was re
   t.touch('start', x, y);
   await t.run(500);
   t.touch('end', x, y);
-  await t.run(200);
+  await t.run(400);
   GuideMain.guideState.inGuide = false;
   expect(team()[0]).toBe(-1);
   t.tap(card);
@@ -103,4 +104,22 @@ test('a mode without a line-up begins with the first heroes of the team', async 
   BattleFormationsUtils.setDefFormations(E_BattleFormations.MonsterInvasion);
   await t.run(100);
   expect(role.battleMgr.monsterInvade.getHeroValues()).toEqual([YaDianNa, -1, -1, -1, -1, -1]);
+});
+
+test('the second tap of a hasty player moves nobody, also where the cards have changed places', async () => {
+  await give(({ heroMgr }) => heroMgr.putHeroTeam(0, HeroTeam.create({ hero: { 0: SunWuKong } })));
+  const count = (): number => team().filter((id) => Number(id) > 0).length;
+  const counts: number[] = [];
+  for (const open of [() => WndBattleFormationsNew.open(), () => WndBattleFormations.open()]) {
+    const wnd = open();
+    await t.run(900);
+    const card = cellsOf(wnd.need('scroll_view_root')).find((cell) => !NodeUtils.need(cell, 'battle_in').active) ?? expect.fail();
+    for (const ms of [200, 500]) {
+      t.tap(card);
+      await t.run(ms);
+    }
+    counts.push(count());
+    wnd.close();
+  }
+  expect(counts).toEqual([2, 3]);
 });

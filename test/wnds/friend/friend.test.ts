@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { inCircle } from '../../../server/friends';
 import { createWsClient } from '../../../src/api/net/WsClient';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { assign } from '../../../src/api/utils/assign';
 import { CDRankSuccessReward } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Hero } from '../../../src/data/struct';
@@ -65,6 +68,33 @@ test('friends give and take, and applicants become friends or are turned away', 
   expect(counts()).toEqual([5, 0, 1]);
   await tap(WndMgr.getWindowsByClass(WndConfirmDialog)?.need('btn_confirm') as SceneNode);
   expect([counts(), info.need('btn_block').active, info.need('btn_unblock').active]).toEqual([[4, 0, 2], false, true]);
+  WndMgr.clear();
+});
+
+test('on a slow line each applicant is answered once, and comes back when the server refuses', async () => {
+  inCircle(server.roles.all[0], (circle) => assign(circle, { invites: Object.keys(circle.friends), friends: {} }));
+  FriendUIUtils.reset();
+  const wnd = WndFriendMain.open();
+  await t.run(500);
+  t.tap(wnd.need('tab_apply'));
+  await t.run(500);
+  const applicants = FriendUIUtils.list(Invite).length;
+  const told = vi.spyOn(SuspendTip, 'add');
+  server.trouble.delayMs = 600;
+  for (let answered = 1; answered < applicants; answered++) {
+    t.tap(shown(wnd, 'btn_agree')[0]);
+    await t.run(700);
+  }
+  server.trouble.refusals.set('friend/FriendAction', E_MsgCode.CountFull);
+  await t.run(1500);
+  expect([told.mock.calls, FriendUIUtils.list(Friend).length]).toEqual([[], applicants - 1]);
+  t.tap(shown(wnd, 'btn_agree')[0]);
+  await t.run(100);
+  const left = shown(wnd, 'btn_agree').length;
+  await t.run(1500);
+  expect([left, shown(wnd, 'btn_agree').length]).toEqual([0, 1]);
+  assign(server.trouble, { delayMs: 0 }).refusals.clear();
+  told.mockRestore();
   WndMgr.clear();
 });
 

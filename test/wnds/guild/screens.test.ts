@@ -1,5 +1,6 @@
 // The guild as a player goes through it: by the buttons of its screens, against the local server.
 import { expect, test, vi } from 'vitest';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
@@ -14,6 +15,7 @@ import { E_GuildEnter } from '../../../src/wnds/guild/GuildEnum';
 import { openGuildPage } from '../../../src/wnds/guild/guildPages';
 import { WndGuildChangeInfo } from '../../../src/wnds/guild/WndGuildChangeInfo';
 import { WndGuildConfirm } from '../../../src/wnds/guild/WndGuildConfirm';
+import { WndGuildCooperation } from '../../../src/wnds/guild/WndGuildCooperation';
 import { WndGuildMain } from '../../../src/wnds/guild/WndGuildMain';
 import { WndGuildManage } from '../../../src/wnds/guild/WndGuildManage';
 import { WndGuildMemberInfo } from '../../../src/wnds/guild/WndGuildMemberInfo';
@@ -85,6 +87,22 @@ test('packets call until they are grabbed; a refusal is too late', async () => {
   expect([await grab(), calls()]).toEqual([true, true]);
   server.trouble.refusals.clear();
   expect([await grab(), await grab(), calls(), text(WndGuildRedPacket, 'limit_num')]).toEqual([false, false, false, '2/30']);
+});
+
+test('on a slow line nobody is helped twice', async () => {
+  await change((player) => player.putRes(E_ResId.GuildHelpStamp, 9));
+  await enter(E_GuildEnter.Cooperation);
+  const told = vi.spyOn(SuspendTip, 'add');
+  const wishes = shown(WndGuildCooperation, 'btn_help').length;
+  server.trouble.delayMs = 600;
+  for (let helped = 0; helped < wishes; helped++) {
+    await tap(WndGuildCooperation, 'btn_help');
+    await t.run(100);
+    WndMgr.close(WndGetReward);
+  }
+  server.trouble.delayMs = 0;
+  expect([wishes > 1, shown(WndGuildCooperation, 'btn_help').length, told.mock.calls]).toEqual([true, 0, []]);
+  told.mockRestore();
 });
 
 test('the merchant: "购买" comes under the finger that has bargained, and the price follows the friends', async () => {

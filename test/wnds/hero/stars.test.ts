@@ -1,27 +1,36 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
-import { CDHeroAdvance } from '../../../src/data/excel';
+import { CDHeroAdvance, CDItemType } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
+import type { HeroEquip } from '../../../src/data/struct';
 import { RichText, type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
-import { E_HeroConfigId, E_ResId, E_WeaponType } from '../../../src/shared/enums';
+import { E_BIZVenueType, E_HeroConfigId, E_ResId, E_WeaponType } from '../../../src/shared/enums';
 import { CEPlayerLevel } from '../../../src/shared/excel_extend/player';
+import { SDVenueGame } from '../../../src/shared/server_data/SDVenueGame';
+import { E_AccreditPage, WndAccreditInfoMain } from '../../../src/wnds/accredit/WndAccreditInfoMain';
 import { WndPlayerLevelLess } from '../../../src/wnds/com/WndPlayerLevelLess';
+import { WndHeroEquipStrengthen } from '../../../src/wnds/hero/equipment/WndHeroEquipStrengthen';
 import { battleSkillText } from '../../../src/wnds/hero/heroSkills';
 import { choosePieces, usablePieces } from '../../../src/wnds/hero/pieceChoice';
 import { listedResonances, resonanceOf } from '../../../src/wnds/hero/resonances';
+import { WndHeroShareUpgrade } from '../../../src/wnds/hero/WndHeroShareUpgrade';
 import { WndHeroUpgradeChoosePiece } from '../../../src/wnds/hero/WndHeroUpgradeChoosePiece';
 import { WndHeroUpgradeInterface } from '../../../src/wnds/hero/WndHeroUpgradeInterface';
 import { WndHeroUpgradeMain } from '../../../src/wnds/hero/WndHeroUpgradeMain';
 import { WndHeroUpgradeSuccess } from '../../../src/wnds/hero/WndHeroUpgradeSuccess';
 import { WndWeaponUpgradeInterface } from '../../../src/wnds/hero/WndWeaponUpgradeInterface';
+import { E_PlayerPage, WndPlayerMain } from '../../../src/wnds/player/WndPlayerMain';
+import { WndComponentDetail } from '../../../src/wnds/street/small_game/WndComponentDetail';
 import { signInRich } from '../../support/richPlayer';
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
-const { give } = await signInRich(t);
+const { give, role, server } = await signInRich(t);
+const equip = (): HeroEquip[] => role.heroMgr.heroEquipMgr.getHeroEquipValues();
 const { SunWuKong, CaoCao, PanGu, YaDianNa } = E_HeroConfigId;
 const { PoDao, BingShuangZhiJian } = E_WeaponType;
 const piece = (heroId: number): number => heroId + 10_000;
@@ -120,6 +129,26 @@ test('quick taps on one chief fighter and then on another all count', async () =
   expect(levels()).toEqual([24, 22]);
 });
 
+test('what was wished for on a page that has closed shows on the next one, and goes with a refusal', async () => {
+  await give((role) => assign(role.heroMgr.getHero(SunWuKong), { level: 21 }));
+  server.trouble.delayMs = 1500;
+  const seen: string[] = [];
+  for (const refusal of [0, 1]) {
+    server.trouble.refusals.set('hero/HeroLevelUp', refusal);
+    for (const taps of [1, 2]) {
+      const wnd = WndHeroUpgradeMain.open(SunWuKong, [SunWuKong], 0);
+      await t.run(500);
+      for (let i = 0; i < taps; i++) t.tap(wnd.need('btn_level_up'));
+      seen.push(textOf(wnd.need('level_label')));
+      await t.run(taps > 1 ? 5000 : 100);
+      if (taps > 1) seen.push(textOf(wnd.need('level_label')));
+      wnd.close();
+    }
+  }
+  assign(server.trouble, { delayMs: 0 }).refusals.clear();
+  expect(seen).toEqual(['22', '24', '24', '25', '27', '24']);
+});
+
 test('pieces that nobody needs pay first', async () => {
   await give((role) => {
     for (const id of [CaoCao, SunWuKong, PanGu]) role.putRes(piece(id), 10);
@@ -178,4 +207,40 @@ test('leafing goes round, and another detail above leaves this one alone', async
   expect([name(wnd), name(above)]).toEqual(['雅典娜', '曹操']);
   expect(['tab_2', 'button_upgrade', 'info_box/button_switch_next'].map((one) => above.need(one).active)).toEqual([false, false, false]);
   expect([textOf(above.need('level_label')), above.need('skill_6/lock_mask').active]).toEqual(['200', false]);
+});
+
+const levelsOf = (records: readonly { readonly level: number }[]): number => records.reduce((sum, { level }) => sum + level, 0);
+
+test.each<[string, () => PrefabUIWnd, button: string, level: () => number]>([
+  ['a weapon', () => WndPlayerMain.open(E_PlayerPage.Weapons), 'weapon_box/btn_level_up', () => levelsOf(role.weaponMgr.getWeaponValues())],
+  ['a piece of equipment', () => WndHeroEquipStrengthen.open(equip()[0].id), 'btn_action', () => levelsOf(equip())],
+  ['the formation', () => WndHeroShareUpgrade.open(MyServer.sdPlayer.heroMgr), 'button_upgrade', () => role.heroMgr.startingHero.level],
+  [
+    'a hero at work',
+    () => WndAccreditInfoMain.open(E_AccreditPage.Skills),
+    'btn_upgrade',
+    () => role.heroMgr.getHeroValues().reduce((sum, { workLevel }) => sum + workLevel, 0),
+  ],
+  [
+    'a part of a hall',
+    () => WndComponentDetail.open(E_BIZVenueType.GravityChamber, 1),
+    'btn_upgrade',
+    () => SDVenueGame.getComponentLevel(role, E_BIZVenueType.GravityChamber, 1),
+  ],
+])('quick taps on %s all count, however late the answers come', async (_what, open, button, level) => {
+  await give(({ heroMgr }) => {
+    for (const id of CDItemType.dataMap.getKeys()) if (id !== E_ResId.Experience) role.putRes(id, 10_000_000);
+    for (const [seat, id] of heroMgr.getHeroKeys().slice(0, 6).entries()) heroMgr.startingHero.putHero(seat, id);
+  });
+  const wnd = open();
+  await t.run(900);
+  const before = level();
+  server.trouble.delayMs = 600;
+  for (let taps = 0; taps < 4; taps++) {
+    t.tap(wnd.need(button));
+    await t.run(300);
+  }
+  server.trouble.delayMs = 0;
+  await t.run(1000);
+  expect(level() - before).toBe(4);
 });

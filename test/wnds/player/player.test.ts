@@ -18,6 +18,7 @@ import {
   E_SyncEvent,
   E_WeaponType,
 } from '../../../src/shared/enums';
+import { CETalentLevel } from '../../../src/shared/excel_extend/talent';
 import { SDActivity } from '../../../src/shared/server_data/SDActivity';
 import { SDRes } from '../../../src/shared/server_data/SDRes';
 import { SDTalent } from '../../../src/shared/server_data/SDTalent';
@@ -43,7 +44,7 @@ beforeEach(async () => {
   await t.run(50);
 });
 
-test('practice raises the talents in turn, lights the lamps, then activates the skill', async () => {
+test('practice raises the talents in turn with each tap, lights the lamps, then activates the skill', async () => {
   await change((one) => one.putRes(E_ResId.BreakthroughKey, 100));
   const wnd = WndPlayerMain.open(E_PlayerPage.Practice);
   await t.run(600);
@@ -56,9 +57,10 @@ test('practice raises the talents in turn, lights the lamps, then activates the 
   };
   expect([lit(), levels()]).toEqual([0, ['Lv.0', 'Lv.0', 'Lv.0', 'Lv.0', 'Lv.0']]);
   await practise();
-  expect([levels(), wnd.need('attr_1/select_light').active]).toEqual([['Lv.1', 'Lv.0', 'Lv.0', 'Lv.0', 'Lv.0'], true]);
+  expect([levels(), wnd.need('attr_1/select_light').active]).toEqual([['Lv.1', 'Lv.1', 'Lv.0', 'Lv.0', 'Lv.0'], true]);
+  expect(wnd.need('pop_tips/title', TextLabel).text).toBe(CETalentLevel.talentLevel.get(CETalentLevel.talentIdArr[1])?.get(1)?.name);
   await change((one) => {
-    for (let i = 0; i < 14; i++) SDTalent.advance(one);
+    for (let i = 0; i < 13; i++) SDTalent.advance(one);
   });
   expect([lit(), player.talentMgr.level, wnd.need('level_up_word', TextLabel).text]).toEqual([3, 3, '激 活']);
   await practise();

@@ -16,6 +16,7 @@ import { fill } from '../../kit/fill';
 import { onPress } from '../../kit/hold';
 import { revealForQuest } from '../../kit/reveal';
 import { rows } from '../../kit/rows';
+import { notTwice } from '../../kit/unhurried';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { NEW_GUIDE_FIND_NODE_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
@@ -41,6 +42,7 @@ export const HERO_GRID = { cellDx: 14, cellDy: 12, paddingTop: 6, paddingDown: 2
 export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options): HeroChoice {
   const heroOf = new WeakMap<SceneNode, number>();
   const clicked = new WeakMap<SceneNode, (heroId: number) => unknown>();
+  const isMeant = notTwice();
   let shown: number[] = [];
   const order = (a: Hero, b: Hero): number =>
     Number(isSeated(b.configId)) - Number(isSeated(a.configId)) || byStrength(a, b) || a.configId - b.configId;
@@ -67,6 +69,8 @@ export function heroChoice(root: SceneNode, { isSeated, tap, hasRoom }: Options)
     fill(cell, { battle_in: isSeated(heroId) });
     onPress(cell, {
       click() {
+        // By the place: where the list sorts itself another hero has come under the finger.
+        if (!isMeant(cell)) return;
         tap(heroId);
         clicked.get(cell)?.(heroId);
       },

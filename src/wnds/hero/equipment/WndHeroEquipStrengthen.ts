@@ -13,7 +13,7 @@ import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { fitPanel } from '../../kit/fitPanel';
 import { onChange } from '../../kit/follow';
-import { ask } from '../../kit/requests';
+import { ask, EACH_TAP } from '../../kit/requests';
 import { Tabs } from '../../kit/Tabs';
 import { weakNode } from '../../new_guide/guideNodes';
 import { CommonEffectUtils } from '../../utils/CommonEffectUtils';
@@ -198,7 +198,8 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
   }
 
   private async levelUp(equipId: number): Promise<void> {
-    if ((await ask('hero/equip/HeroEquipLevelUp', { equipId })) && !this.destroyed) CommonEffectUtils.shake(this.need('level_up/value'));
+    if ((await ask('hero/equip/HeroEquipLevelUp', { equipId }, EACH_TAP)) && !this.destroyed)
+      CommonEffectUtils.shake(this.need('level_up/value'));
   }
 }
 

@@ -12,7 +12,7 @@ import { SDVenueGame } from '../../../shared/server_data/SDVenueGame';
 import { held } from '../../kit/amounts';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
-import { ask } from '../../kit/requests';
+import { ask, EACH_TAP } from '../../kit/requests';
 import { weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils, resIcon } from '../../utils/GameIconUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
@@ -148,7 +148,7 @@ export class WndComponentDetail extends PrefabUIWnd {
     const code = SDVenueGame.checkLevelUp(MyServer.sdPlayer, this.vt, this.componentId);
     if (code === E_MsgCode.ConditionNotMet) SuspendTip.add('未达到升级条件');
     else if (code >= E_MsgCode.ResNotEnough) SuspendTip.add('资源不足');
-    else if (await ask('business/venue/game/LevelUpVenueComponent', { venueId: this.vt, componentId: this.componentId }))
+    else if (await ask('business/venue/game/LevelUpVenueComponent', { venueId: this.vt, componentId: this.componentId }, EACH_TAP))
       AudioMgr.playEffect('enhance_1');
   }
 }

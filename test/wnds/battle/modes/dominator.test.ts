@@ -65,7 +65,11 @@ test('a battle from the hall through the choice of skills to its reward, which c
   await tap(choice.need('btn_refresh'));
   expect([names().length, names()[4], part(cards[4], 'selected').active]).toEqual([9, before[4], true]);
   expect(names()).not.toEqual(before);
-  for (const card of cards.slice(0, 3)) await tap(card);
+  for (const card of cards.slice(0, 3)) {
+    t.tap(card);
+    // A hasty player lets none of them go.
+    await tap(card);
+  }
   expect(textOf(choice, 'select_tip')).toBe('选择3个技能进入战斗（3/3）');
   await tap(choice.need('btn_start'));
   expect(world.battleSkill?.level.getValues().reduce((sum, level) => sum + level)).toBe(3);

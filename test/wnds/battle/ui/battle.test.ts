@@ -145,7 +145,14 @@ test('a won battle is told to the server, then the player sees it', async () => 
   BDWorld.complete(world, true);
   const won = await shown(WndBattleWin, 'title_win');
   expect(calls).toContain('battle/PassBossLevel');
-  expect(won.destroyed).toBeFalsy();
+  // Whoever was tapping goes on, and sees it all the same.
+  const seen: boolean[] = [];
+  for (const ms of [300, 300, 300, 300]) {
+    t.tap(won.need('main_bg'));
+    await t.run(ms);
+    seen.push(!won.destroyed);
+  }
+  expect(seen).toEqual([true, true, true, false]);
 });
 
 test('whoever falls may pay for a second life, once', async () => {
