@@ -36,6 +36,7 @@ interface Game {
   showFrames(on: boolean): void;
   takeOver(): Driver;
   assets: { entries: Map<string, { isDone: boolean }> };
+  Texture: { prototype: { letGo(): void } };
 }
 interface Driver {
   run(ms: number): Promise<void>;
@@ -70,6 +71,8 @@ class Photographer {
     await page.evaluate(() => {
       const { game } = window as unknown as Shown;
       game.driver = game.takeOver();
+      // What looks for cuts reads the pictures' pixels.
+      game.Texture.prototype.letGo = () => {};
     });
     return photographer;
   }

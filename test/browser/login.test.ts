@@ -119,9 +119,9 @@ async function write(page: Page, row: string, text: string): Promise<void> {
 }
 
 async function touchBeside(page: Page): Promise<void> {
-  await page.waitForTimeout(400);
+  await page.waitForTimeout(600);
   await page.mouse.click(5, 300);
-  await page.waitForTimeout(400);
+  await page.waitForTimeout(600);
 }
 
 /** Presses the game's button, and reads why it does not go on. */

@@ -244,3 +244,46 @@ test('drawings that come together keep their places and the names of their parts
   expect(await page.evaluate(paint, [red, blue])).toEqual(['255,0,0,255', '0,0,255,255']);
   expect(await page.evaluate(paint, [red, blue.slice(0, -9), blue])).toEqual(['255,0,0,255', null, '0,0,255,255']);
 });
+
+/** The colour of a picture that a file brings: while memory has it, after a loss while its file can't be read, and when it can be. */
+async function showLoaded(): Promise<string[]> {
+  const { app, assets, Camera, SceneNode, Sprite, SpriteFrame } = game;
+  const red = '<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200"><path d="M0 0h200v200H0z" fill="#f00"/></svg>';
+  let isThere = true;
+  assets.source.read = (_path, _kind, done) => done(isThere ? new TextEncoder().encode(red) : null);
+  const until = async (test: () => unknown): Promise<void> => {
+    for (; !test(); driver.step()) await new Promise((done) => setTimeout(done, 20));
+  };
+  assets.load('red', 'frame', () => {});
+  await until(() => assets.get('red', 'frame'));
+  const frame = assets.get('red', 'frame') as InstanceType<typeof SpriteFrame>;
+  const node = new SceneNode();
+  node.add(Sprite, { frame });
+  for (const one of app.scene?.canvas.children ?? []) if (!one.get(Camera)) one.destroy();
+  app.scene?.canvas.addChild(node);
+
+  const canvas = document.querySelector('canvas') as HTMLCanvasElement;
+  const pen = document.createElement('canvas').getContext('2d') as CanvasRenderingContext2D;
+  const seen = (): string => {
+    driver.step();
+    pen.drawImage(canvas, -canvas.width / 2, -canvas.height / 2);
+    return `${pen.getImageData(0, 0, 1, 1).data.slice(0, 3)}${frame.texture?.image ? ', in memory' : ''}`;
+  };
+  const colors = [seen()];
+  const memory = canvas.getContext('webgl2')?.getExtension('WEBGL_lose_context');
+  const event = (name: string): Promise<unknown> =>
+    new Promise((heard) => canvas.addEventListener(name, () => setTimeout(heard), { once: true }));
+  isThere = false;
+  memory?.loseContext();
+  await event('webglcontextlost');
+  memory?.restoreContext();
+  await event('webglcontextrestored');
+  colors.push(seen());
+  isThere = true;
+  await until(() => seen().startsWith('255'));
+  return [...colors, seen()];
+}
+
+test('a loaded picture leaves memory when the graphics card has it, and is read again after a loss until it is there', async () => {
+  expect(await opened.page.evaluate(showLoaded)).toEqual(['255,0,0', '0,0,0', '255,0,0']);
+}, 30_000);

@@ -49,8 +49,8 @@ export class AssetEntry implements Reading {
     this.bytes((bytes) => take(new TextDecoder().decode(bytes)));
   }
 
-  need(path: string, kind: Kind, take: (asset: Asset | null) => void): void {
-    const other = this.store.entry(path, kind);
+  need(path: string, kind: Kind, take: (asset: Asset | null) => void, isOwn = false): void {
+    const other = isOwn ? this.store.own(path, kind) : this.store.entry(path, kind);
     if (other === this || other.waitsFor(this)) {
       this.fail(`${this.path} (${this.kind}) needs itself through ${path}`);
       return;

@@ -1,9 +1,14 @@
 import { report } from '../core/errors';
 import { frameSteps } from '../core/frame';
+import { platform } from '../platform/platform';
 import type { Asset } from './Asset';
 import { AssetEntry } from './AssetEntry';
 import type { Kind } from './FileIndex';
 import { kindOfFile, pathOfFile, withoutPictureEnding } from './FileIndex';
+import type { Texture } from './Texture';
+
+/** A picture that can't be read is asked for again after so long. */
+const AGAIN_MS = 5000;
 
 export type LoadDone = (error: Error | null, asset: Asset | null) => void;
 export type LoadProgress = (finished: number, total: number, item: string) => void;
@@ -82,13 +87,19 @@ export class AssetStore {
     return !asset || this.renewAsset(asset, kind);
   }
 
+  /** For the renderer: brings a picture back that was let go, and is to be drawn after the graphics card has lost it. */
+  async readAgain(texture: Texture): Promise<void> {
+    if (!texture.id || !texture.isValid || (await this.renewAsset(texture, 'texture'))) return;
+    // It is asked for again if it is still to be drawn then.
+    platform.after(AGAIN_MS, () => texture.version++);
+  }
+
   private async renewAsset(asset: Asset, kind: Kind): Promise<boolean> {
-    const entry = new AssetEntry(this, asset.path, kind);
-    entry.start();
+    const entry = this.own(asset.path, kind);
     await new Promise<void>((done) => entry.whenDone(done));
     if (!entry.asset || !asset.takeOver(entry.asset)) return false;
-    asset.hold(entry.asset);
     if (kind !== 'prefab') return true;
+    asset.hold(entry.asset);
     const users = [...this.ids.values()].filter((one) => one.holds(asset));
     return (await Promise.all(users.map((one) => this.renewAsset(one, kind)))).every(Boolean);
   }
@@ -101,6 +112,13 @@ export class AssetStore {
     const [name, real] = key.split('|') as [string, Kind];
     const entry = new AssetEntry(this, name, real);
     this.entries.set(key, entry);
+    entry.start();
+    return entry;
+  }
+
+  /** An entry that nobody else gets. */
+  own(path: string, kind: Kind): AssetEntry {
+    const entry = new AssetEntry(this, path, kind);
     entry.start();
     return entry;
   }

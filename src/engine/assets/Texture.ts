@@ -16,7 +16,7 @@ export class Texture extends Asset {
   height = 0;
   pixelWidth = 0;
   pixelHeight = 0;
-  /** What the platform decoded, for the renderer to upload. Null without a display. */
+  /** What the platform decoded, for the renderer to upload. Null without a display, and when it was let go. */
   image: unknown = null;
   /** Goes up when the picture is exchanged, so that the renderer uploads it again. */
   version = 0;
@@ -36,6 +36,16 @@ export class Texture extends Asset {
     this.version++;
   }
 
+  /** The graphics card has the picture now. Memory needs no second one that its file can bring back. */
+  letGo(): void {
+    if (this.id) this.close();
+  }
+
+  private close(): void {
+    (this.image as Partial<ImageBitmap> | null)?.close?.();
+    this.image = null;
+  }
+
   /** A part of the sheet was drawn on. */
   change(left: number, top: number, width: number, height: number): void {
     this.drawn = around(this.drawn, left, top, left + width, top + height);
@@ -51,14 +61,14 @@ export class Texture extends Asset {
   override takeOver(fresh: Asset): boolean {
     if (!(fresh instanceof Texture) || fresh.width !== this.width || fresh.height !== this.height) return false;
     this.setPicture(fresh.width, fresh.height, fresh.image, fresh.pixelWidth, fresh.pixelHeight);
+    fresh.image = null;
     return true;
   }
 
   override free(): void {
     super.free();
     // Pictures are large: they go now, not when memory runs short.
-    (this.image as Partial<ImageBitmap> | null)?.close?.();
-    this.image = null;
+    this.close();
   }
 }
 

@@ -55,10 +55,16 @@ registerReader('atlas', (reading) => {
     const pictures = new Map<string, Texture | null>();
     const names = Object.entries(data.pictures ?? {});
     for (const [name, path] of names)
-      reading.need(path, 'texture', (texture) => {
-        pictures.set(name, texture instanceof Texture ? texture : null);
-        if (pictures.size === names.length) atlas.pack(pictures, reading.path);
-      });
+      reading.need(
+        path,
+        'texture',
+        (texture) => {
+          pictures.set(name, texture instanceof Texture ? texture : null);
+          if (pictures.size === names.length) atlas.pack(pictures, reading.path);
+        },
+        // Of one that is also shown alone, the graphics card may have the only picture.
+        true,
+      );
   });
   return atlas;
 });

@@ -84,5 +84,8 @@ async function cut(sheet: HTMLImageElement, top: number, { width, height, pixelW
   // Laying a large drawing out and filling in its pixels take long each: a frame may come between them.
   await new Promise((resolve) => setTimeout(resolve));
   // What `transferToImageBitmap` gives comes out opaque on iPhones.
-  return createImageBitmap(canvas, { premultiplyAlpha: 'premultiply' });
+  const picture = await createImageBitmap(canvas, { premultiplyAlpha: 'premultiply' });
+  // Canvases keep their pixels until the browser tidies up.
+  canvas.width = canvas.height = 0;
+  return picture;
 }

@@ -1,3 +1,4 @@
+import { assets } from '../assets/AssetStore';
 import type { PixelBox, Texture } from '../assets/Texture';
 import { RenderTexture } from './RenderTexture';
 
@@ -31,7 +32,7 @@ export class GlTextures {
     return this.uploadOf(texture).frame;
   }
 
-  /** After a lost context nothing of them is left: they are uploaded again when they are next drawn. */
+  /** After a lost context nothing of them is left: they are read and uploaded again when they are next drawn. */
   forget(): void {
     this.uploads.clear();
   }
@@ -56,8 +57,13 @@ export class GlTextures {
       // Most of a sheet is empty for long.
       this.allocate(texture);
       this.refill(texture, texture.drawn);
-    } else if (texture.image) gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, texture.image as TexImageSource);
-    else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, 1, 1, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
+    } else if (texture.image) {
+      gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, texture.image as TexImageSource);
+      texture.letGo();
+    } else {
+      gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, 1, 1, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
+      void assets.readAgain(texture);
+    }
   }
 
   private allocate({ pixelWidth, pixelHeight }: Texture): void {

@@ -262,6 +262,9 @@ export class MonopolyLayer extends MyNode {
     if (this.destroyed) return false;
     const { chessboard } = this;
     if (MonopolyChess.chess === chessboard.curChess) MonopolyChess.destroy();
+    // The board's record outlives what has listened to it.
+    for (const view of [chessboard.boardNode, ...chessboard.getBlockValues().map(({ showNode }) => showNode)])
+      if (view) chessboard.offCaller(view);
     chessboard.clearBlockMap(true);
     chessboard.curChess?.destroy();
     assign(chessboard, { curChess: null, node: null, boardNode: null, uiNode: null });

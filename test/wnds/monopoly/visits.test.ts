@@ -101,9 +101,12 @@ test('a new cycle explains itself once, and customers stroll about the board', a
   await t.run(8000);
   expect(places()).not.toBe(before);
   expect(NodeUtils.getChildByName(MonopolyChess.chessboard?.node, 'Shibboleth')).toBeDefined();
+  const listeners = (): number | undefined => MonopolyChess.chessboard?.useEvent().listenerCount;
+  const first = listeners();
   t.tap(hud('btn_back'));
   await visit(2);
   expect(WndMgr.isWindowsInStack(WndMonopolyRoadToRich)).toBe(false);
+  expect(listeners()).toBe(first);
 });
 
 test('the board also rises when the last device from the hall brings no star', async () => {

@@ -50,6 +50,7 @@ export function wantToCleanImageRes(force = false): void {
 
 /** For large screens that close. Where much is in use, cleaning up after each of them would bring little. */
 export function cleanAfterScreen(): void {
+  DynamicSprite.cleanInvalidUseSpriteFrame();
   isCrowded ||= countAllPixels() >= Math.max(E_GameClientConfig.ResImageSizeRedLine, 2 * pixelsLeft);
   isForced ||= isCrowded;
 }
