@@ -2,6 +2,7 @@ import { UNSEEN_MS } from '../../api/nodes/wnd/Wnd';
 import { ITimer } from '../../api/timer/ITimer';
 
 const PAUSE_MS = 500;
+const SEEING_MS = 1500;
 
 /**
  * For what a tap takes and the next one lets go: tells whether a tap on something is meant. The second one of a hasty pair on the same
@@ -27,24 +28,23 @@ export function unhurried(chosen: () => unknown = () => null): (act: () => unkno
 }
 
 /**
- * For buttons that cost something each time: the tap that comes right after the answer doesn't count. Whoever has tapped on meanwhile has
- * seen neither what he has paid nor the next price, and lets his finger rest for a moment first.
+ * For buttons that cost something each time: the tap that comes right after the answer doesn't count. Whoever has tapped on meanwhile
+ * lets his finger rest first, until he has had time to see what he has paid, and the next price.
  */
 export function deliberate(): (pay: () => unknown) => () => Promise<void> {
   let isPaying = false;
-  let isRestless = false;
-  let last = -Infinity;
+  let [answered, tappedOn] = [-Infinity, -Infinity];
   return (pay) => async () => {
     const now = ITimer.getClientTime();
-    isRestless = isPaying || (isRestless && now - last < PAUSE_MS);
-    if (isRestless) last = now;
-    if (now - last < PAUSE_MS) return;
+    const isRestless = isPaying || (now - tappedOn < PAUSE_MS && now - answered < SEEING_MS);
+    if (isRestless) tappedOn = now;
+    if (isRestless || now - answered < PAUSE_MS) return;
     isPaying = true;
     try {
       await pay();
     } finally {
       isPaying = false;
-      last = ITimer.getClientTime();
+      answered = ITimer.getClientTime();
     }
   };
 }

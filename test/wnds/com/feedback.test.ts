@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
 import { Loader } from '../../../src/api/io/Loader';
+import { Button } from '../../../src/api/nodes/button/Button';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import type { SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
@@ -262,4 +263,25 @@ test('"not today" lasts until midnight', async () => {
   await t.run(100);
   for (const name of ['check_box', 'btn_cancel']) t.tap(wnd.need(name));
   expect((await ask()).need('check').active).toBe(false);
+});
+
+test('whoever misses a button taps it again at once; whoever taps away what lies over it taps it only a moment later', async () => {
+  const answer = vi.fn();
+  const wnd = WndConfirmDialog.open('', '', answer);
+  await t.run(500);
+  const button = wnd.need('btn_confirm');
+  const cover = WndMgr.makeBlocker('cover');
+  Button.addDefaultListener(cover, () => cover.destroy());
+  WndMgr.topLayer.addChild(cover);
+  t.tap(button);
+  await t.run(200);
+  t.tap(button);
+  expect([cover.isValid, answer.mock.calls.length]).toEqual([false, 0]);
+
+  await t.run(300);
+  const { x, y } = button.toWorld({ x: 0, y: 0 });
+  for (const phase of ['start', 'end'] as const) t.touch(phase, x, y + 60);
+  await t.run(200);
+  t.tap(button);
+  expect(answer).toHaveBeenCalledOnce();
 });

@@ -35,12 +35,20 @@ const last = { x: 0, y: 0, time: -Infinity, frame: -1, isArrow: false, wnds: [] 
  * soon it comes. Drags go on at once.
  */
 export function holdHastyTaps(): void {
+  let missed: Wnd | null = null;
   hooks.touch.add((touch) => {
     const wnd = WndMgr.getNodeWnd(touch.target);
     if (touch.type === 'touch-start') {
-      if (wnd && isHasty(touch, wnd)) touch.onlyDrag();
-    } else if (touch.type === 'touch-end' && touch.isClick) note(touch, wnd);
+      if (!wnd) missed = missedWnd(touch);
+      else if (isHasty(touch, wnd)) touch.onlyDrag();
+    } else if (touch.type === 'touch-end' && touch.isClick) note(touch, wnd ?? missed);
   });
+}
+
+/** A tap that misses all buttons of a window opens nothing: the next one beside it is meant. Before it is seen it can't be missed. */
+function missedWnd(touch: NodeTouch): Wnd | null {
+  const wnd = WndMgr.getMissedWnd(touch.target);
+  return wnd?.children.length && !wnd.isUnseen ? wnd : null;
 }
 
 /** Whether what happens now comes of a tap. */

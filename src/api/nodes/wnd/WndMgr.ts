@@ -334,8 +334,13 @@ export class WndMgr {
 
   /** The layer lies under the upper-most window that lets no touches through; without one, under all windows. */
   private static updateSwallowLayer(): void {
-    const above = WndMgr.highest((wnd) => wnd.visible && wnd.wndSwallowTouchEvent);
+    const above = WndMgr.highest(stopsTouches);
     WndMgr.swallowTouchEventLayer.zIndex = above ? above.zIndex - 1 : 0;
+  }
+
+  /** The window that a touch on this layer has missed all buttons of; null for any other node. */
+  static getMissedWnd(node: SceneNode): Wnd | null {
+    return node === WndMgr.swallowTouchEventLayer ? WndMgr.highest(stopsTouches) : null;
   }
 
   /** Tells everybody of touches that no window took. The point is used again: who keeps it copies it. */
@@ -385,6 +390,8 @@ export class WndMgr {
     WndMgr.stage.addChild(WndMgr.gameRunNode);
   }
 }
+
+const stopsTouches = (wnd: Wnd): boolean => wnd.visible && wnd.wndSwallowTouchEvent;
 
 const windowZ = (priority: E_WndPriority, position: number): number => priority * STACK_Z + (position + 1) * 3;
 
