@@ -97,7 +97,11 @@ export class AssetStore {
   private async renewAsset(asset: Asset, kind: Kind): Promise<boolean> {
     const entry = this.own(asset.path, kind);
     await new Promise<void>((done) => entry.whenDone(done));
-    if (!entry.asset || !asset.takeOver(entry.asset)) return false;
+    // It may have been freed meanwhile.
+    if (!entry.asset || !asset.isValid || !asset.takeOver(entry.asset)) {
+      entry.asset?.free();
+      return false;
+    }
     if (kind !== 'prefab') return true;
     asset.hold(entry.asset);
     const users = [...this.ids.values()].filter((one) => one.holds(asset));

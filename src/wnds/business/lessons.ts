@@ -305,7 +305,7 @@ const goToOrder: Act = (s) => {
   const order = project?.uniqId;
   s.each(() => {
     follow(liBai());
-    const isHis = !!project && project.uniqId === order && project.moveToProjectStatus < 2;
+    const isHis = !!project && liBai()?.hero.deviceProject === project && project.uniqId === order && project.moveToProjectStatus < 2;
     if (isHis && project.heroProcessId > 0) s.next();
     else if (!isHis) s.leave();
   });

@@ -58,9 +58,11 @@ function isAtLastBoss({ chapter }: Player): boolean {
 }
 
 const runResult = (): string | undefined => ['quick_fight_have_result', 'quick_fight_boss'].find(isNodeShown);
-const isRunning = (): boolean => !runResult() && !!WndMgr.getWindowsByClass(WndBattleUINew)?.inMoving;
+/** The team runs and fights, or the player looks at something else meanwhile. */
+const isRunning = (): boolean =>
+  !runResult() && (!!WndMgr.getWindowsByClass(WndBattleUINew)?.inMoving || !isNodeShown('quick_fight_forward'));
 
-/** Lights whatever leads on: the next stage, the boss, the way back from a result. While the team runs and fights the player is free. */
+/** Lights whatever leads on: the next stage, the boss, the way back from a result. Until there is something the player is free. */
 const push: Act = (s) => {
   let lit: string | null = null;
   IAsync.on(E_AsyncEvent.LeaveQuickFight, s, () => s.succeed().leave());

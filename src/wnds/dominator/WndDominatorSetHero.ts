@@ -10,6 +10,7 @@ import { heroesByStars, showSeats } from '../battle/modes/boxes';
 import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { fitPanel } from '../kit/fitPanel';
+import { notTwice } from '../kit/unhurried';
 import { GameItemUtils } from '../utils/GameItemUtils';
 
 const SEATS = 3;
@@ -27,8 +28,10 @@ export class WndDominatorSetHero extends PrefabUIWnd {
   override initPrefabUI(): void {
     closable(this);
     const { heroList } = this;
+    const isMeant = notTwice();
     const draw = (cell: SceneNode, { configId }: Hero): void => {
       const toggle = (): void => {
+        if (!isMeant(configId)) return;
         this.toggle(configId);
         fill(cell, { battle_in: heroList.includes(configId) });
       };

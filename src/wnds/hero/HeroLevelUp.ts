@@ -21,7 +21,7 @@ const LOCK = 'hero level';
 
 /** To which level the finger has counted each hero up, until the server answers: the player may leaf on, or open another page, before that. */
 const wished = new Map<number, number>();
-/** Where the player is now: the page that has asked may be closed before the answer. */
+/** Used or opened last. The page that has asked may be closed before the answer, or be left when this one closes. */
 let current: HeroLevelUp;
 
 const levelOf = (heroId: number): number => MyServer.sdPlayer.heroMgr.getHero(heroId)?.level ?? 0;
@@ -111,6 +111,6 @@ export class HeroLevelUp {
     const next = reply && [...wished].find(([id, wish]) => wish > levelOf(id));
     if (next) this.raise(...next);
     else wished.clear();
-    if (current.box.isValid) current.pushed();
+    for (const page of new Set([this, current])) if (page.box.isValid) page.pushed();
   }
 }

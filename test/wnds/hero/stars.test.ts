@@ -145,8 +145,17 @@ test('what was wished for on a page that has closed shows on the next one, and g
       wnd.close();
     }
   }
+  // Above it another one comes and goes before the answer.
+  const wnd = WndHeroUpgradeMain.open(SunWuKong, [SunWuKong], 0);
+  await t.run(500);
+  t.tap(wnd.need('btn_level_up'));
+  const above = WndHeroUpgradeMain.open(CaoCao, [], 0, true);
+  await t.run(500);
+  above.close();
+  await t.run(3000);
+  seen.push(textOf(wnd.need('level_label')));
   assign(server.trouble, { delayMs: 0 }).refusals.clear();
-  expect(seen).toEqual(['22', '24', '24', '25', '27', '24']);
+  expect(seen).toEqual(['22', '24', '24', '25', '27', '24', '24']);
 });
 
 test('pieces that nobody needs pay first', async () => {

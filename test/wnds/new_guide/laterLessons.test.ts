@@ -430,6 +430,8 @@ test.each(Object.entries(CASES))('%s', async (_name, lessons) => {
   const held = [...(BDWorld.runningWorld?.pauseGame.getKeys() ?? []), ...(BIZWorld.world?.getPauseKeys() ?? [])];
   expect(held.filter((key) => /guide|next|buff_zone/i.test(key))).toEqual([]);
   expect([...pupil.covered]).toEqual([]);
+  // He may be asked for patience, but not again and again.
+  expect(pupil.trail.filter((move) => move.includes('稍等')).length).toBeLessThan(3);
 });
 
 /** Whatever comes for nothing is used up for today, but for the dice that lead to a lesson. */
@@ -501,6 +503,18 @@ test.each<[string, Case, happen?: () => void]>([
   expect([GuideMain.isInGuideOrWaitToGuide(), GuideMain.guideState.inGuide]).toEqual([true, false]);
   pages.mansion.returnTo();
   await pupil.playUntil(() => !GuideMain.isInGuideOrWaitToGuide() && pupil.taught.size, 60_000);
+});
+
+test('whoever looks at the planets while his team runs is free there, and led on when he is back', async () => {
+  const given = ({ chapter }: Player): unknown => assign(chapter, { chapterId: 1, bossLevel: 1 }).removePassLog('1-1-1');
+  const go = (): unknown => pages.quickForward.open(null, () => {});
+  await begin({ lessons: [[Battle, E_Guide_Battle.WatchAutoFight]], given, go });
+  await pupil.playUntil(() => GuideMain.guideState.loopWait, 60_000);
+  pages.chapterSelect.open();
+  await pupil.wait(20_000);
+  expect([pupil.errors, GuideMain.guideState.inGuide]).toEqual([[], false]);
+  WndMgr.close(pages.chapterSelect.wnd as WndClass);
+  await pupil.playUntil(() => pupil.taught.size, 60_000);
 });
 
 test('ten draws are taught in the normal pool, whichever the player looks at', async () => {

@@ -36,6 +36,8 @@ test('empty seats are no heroes, a fourth is refused, and those behind a gap mov
   WndDominatorSetHero.open([CaoCao, -1, YaDianNa], E_BattleFormations.Dominator);
   const wnd = await shown(WndDominatorSetHero);
   const [caoCao, , fanGao, sunWuKong] = cellsOf(wnd.need('hero_box'));
+  // The second tap of a hasty player doesn't let him go.
+  t.tap(fanGao);
   await tap(fanGao);
   await tap(sunWuKong);
   expect(lastTip()).toBe('最多上阵3个格斗家');
