@@ -10,6 +10,7 @@ import { E_SyncEvent } from '../../shared/enums';
 import { SHOW_CHAPTER_BUFF } from '../battle/data/bossSetUp';
 import { BDChapterBuff } from '../battle/data/buff/BDChapterBuff';
 import { HeldWorld } from '../battle/ui/HeldWorld';
+import { tapAnywhere } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { fitPanel } from '../kit/fitPanel';
 import { GameIconUtils } from '../utils/GameIconUtils';
@@ -44,7 +45,7 @@ export class WndChapterBuff extends PrefabUIWnd {
       { to: { opacity: DIM }, in: 0.6 },
     ];
     animate(this.need('tip'), [{ set: { opacity: DIM } }, { steps: pulse, times: Infinity }]);
-    NodeUtils.touchNodesOutside([this.need('bg')], this);
+    tapAnywhere(this, this.need('bg'), () => this.close());
   }
 
   override destroy(): boolean {

@@ -28,17 +28,19 @@ export function unhurried(chosen: () => unknown = () => null): (act: () => unkno
 }
 
 /**
- * For buttons that cost something each time: the tap that comes right after the answer doesn't count. Whoever has tapped on meanwhile
- * lets his finger rest first, until he has had time to see what he has paid, and the next price.
+ * For buttons that cost something each time: the tap that comes right after the answer doesn't count. Whoever taps on, meanwhile or
+ * then, lets his finger rest first, until he has had time to see what he has paid, and the next price.
  */
 export function deliberate(): (pay: () => unknown) => () => Promise<void> {
   let isPaying = false;
   let [answered, tappedOn] = [-Infinity, -Infinity];
   return (pay) => async () => {
     const now = ITimer.getClientTime();
-    const isRestless = isPaying || (now - tappedOn < PAUSE_MS && now - answered < SEEING_MS);
-    if (isRestless) tappedOn = now;
-    if (isRestless || now - answered < PAUSE_MS) return;
+    const isRestless = now - tappedOn < UNSEEN_MS && now - answered < SEEING_MS;
+    if (isPaying || isRestless || now - answered < PAUSE_MS) {
+      tappedOn = now;
+      return;
+    }
     isPaying = true;
     try {
       await pay();

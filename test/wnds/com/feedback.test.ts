@@ -285,3 +285,31 @@ test('whoever misses a button taps it again at once; whoever taps away what lies
   t.tap(button);
   expect(answer).toHaveBeenCalledOnce();
 });
+
+test('whoever goes on tapping a button and what it opens gets that once, until his finger rests', async () => {
+  const wnd = WndSample.open();
+  await t.run(500);
+  const button = wnd.need('btn_confirm');
+  const buy = vi.fn(() => {
+    const cover = WndMgr.makeBlocker('cover');
+    Button.addDefaultListener(cover, () => cover.destroy());
+    WndMgr.topLayer.addChild(cover);
+  });
+  Button.addDefaultListener(button, buy);
+  for (let i = 0; i < 6; i++) {
+    t.tap(button);
+    await t.run(200);
+  }
+  expect(buy).toHaveBeenCalledOnce();
+  await t.run(300);
+  t.tap(button);
+  expect(buy).toHaveBeenCalledTimes(2);
+
+  // The next button of a bar is another place.
+  await t.run(500);
+  const { x, y } = button.toWorld({ x: 0, y: 0 });
+  for (const phase of ['start', 'end'] as const) t.touch(phase, x + 80, y);
+  await t.run(200);
+  t.tap(button);
+  expect(buy).toHaveBeenCalledTimes(3);
+});

@@ -91,13 +91,18 @@ test('whoever taps on while his purchase is under way buys no more before his fi
     left.push(player().getRes(E_ResId.Diamond));
   }
   expect(left).toEqual([1000, 950, 950, 950, 950, 900]);
-  // A steady pace is no haste.
-  await t.run(500);
-  for (let i = 0; i < 4; i++) {
-    t.tap(NodeUtils.need(wnd.need('way_list').children[0], 'btn_buy'));
-    await t.run(450);
+  // However soon the answers come, a finger without a rest is hasty; a steady pace is not.
+  for (const [pause, rest] of [
+    [250, 850],
+    [450, 750],
+  ]) {
+    await t.run(500);
+    for (let i = 0; i < 4; i++) {
+      t.tap(NodeUtils.need(wnd.need('way_list').children[0], 'btn_buy'));
+      await t.run(pause);
+    }
+    expect(player().getRes(E_ResId.Diamond)).toBe(rest);
   }
-  expect(player().getRes(E_ResId.Diamond)).toBe(800);
 });
 
 test('a refill that is answered after its window has closed draws nothing', async () => {

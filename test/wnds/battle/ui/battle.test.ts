@@ -262,6 +262,14 @@ test('before the fight one thing comes after the other, by what holds the battle
   expect(isPicking()).toBe(true);
 });
 
+test('the bonuses of a level go at a tap anywhere, on them, too', async () => {
+  const { world } = await openBattle(t);
+  const wnd = WndChapterBuff.open(world);
+  await t.run(600);
+  t.tap(wnd.need('bg'));
+  expect(wnd.isValid).toBe(false);
+});
+
 test('where picks do not stop the battle those of a talent wait beside it, and it begins at once', async () => {
   const { world } = await openBattle(t);
   const { bossBattle, battleSkill } = world;
