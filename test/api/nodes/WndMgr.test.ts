@@ -156,15 +156,16 @@ test('a touch outside the top dialog closes that one only; a hint to tap counts 
   hint.add(TextLabel, { text: '点击空白处关闭' });
   assign(hint, { width: 100, height: 20 });
   upper.addChildAtOrder(hint, 1);
-  const tap = (x: number, y: number): boolean[] => {
-    t.clock.advance(500);
-    ITimer.markFrameUpdate(500);
+  const tap = (x: number, y: number, afterMs = 500): boolean[] => {
+    t.clock.advance(afterMs);
+    ITimer.markFrameUpdate(afterMs);
     IAsync.dispatch(E_AsyncEvent.MouseDown, { x, y });
     return [lower.destroyed, upper.destroyed];
   };
   t.step();
   expect(tap(375, 700)).toEqual([false, false]);
-  expect(tap(375, 667)).toEqual([false, true]);
+  // However soon after one that has met nothing.
+  expect(tap(375, 667, 100)).toEqual([false, true]);
   IAsync.dispatch(E_AsyncEvent.MouseDown, { x: 10, y: 10 });
   expect(lower.destroyed).toBe(false);
   // The login corrects a device whose clock is fast.

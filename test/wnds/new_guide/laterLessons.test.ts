@@ -1,5 +1,6 @@
 // Each lesson that a newcomer doesn't meet on his first way, on the real screens: its condition is set up, and it is seen through.
 import { afterEach, expect, test, vi } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
 import { Loader } from '../../../src/api/io/Loader';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { ResCleaner } from '../../../src/api/nodes/utils/ResCleaner';
@@ -12,6 +13,7 @@ import { BattleRecordParam, CustomerType, GameReward, Hero, type Player, Venue }
 import { assets, Vector2 } from '../../../src/engine';
 import { samplePlayer } from '../../../src/samples/player';
 import {
+  E_AsyncEvent,
   E_BattleType,
   E_BDWorldEvent,
   E_BIZCustomerCreateFrom,
@@ -515,6 +517,14 @@ test('whoever looks at the planets while his team runs is free there, and led on
   expect([pupil.errors, GuideMain.guideState.inGuide]).toEqual([[], false]);
   WndMgr.close(pages.chapterSelect.wnd as WndClass);
   await pupil.playUntil(() => pupil.taught.size, 60_000);
+});
+
+test('who has tapped on the shop before the lesson asks for it is led inside all the same', async () => {
+  await begin(CASES['work in the street']);
+  await pupil.playUntil(() => GuideLight.listenEventName === 'street_to_enter_build', 60_000);
+  IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, E_BIZStreetBuilding.EquipmentStore);
+  await pupil.playUntil(() => pages.streetInside.isOpen, 10_000);
+  await pupil.playUntil(() => !GuideMain.isInGuideOrWaitToGuide(), 60_000);
 });
 
 test('ten draws are taught in the normal pool, whichever the player looks at', async () => {

@@ -13,7 +13,8 @@ const SCAN_MS = 360;
 const wnds = new Set<Wnd>();
 const ignored: WndOrClass[] = [];
 let selected: Wnd | null = null;
-let lastScan = -Infinity;
+/** When a touch was last outside. One that has met nothing holds no other back. */
+let lastMeant = -Infinity;
 let isListening = false;
 
 /** The window, or every window of the class, is never the one that a touch is meant for. */
@@ -49,6 +50,7 @@ export function touchNodesOutside<C extends object>(
     if (wnd && (wnd.destroyed || !wnds.has(wnd))) return true;
     if (wnd && (wnd !== selected || !wnd.activeInHierarchy)) return false;
     if (!isOutside(nodes, point)) return false;
+    lastMeant = ITimer.getFrameTime();
     if (callback) callback.call(wndOrCaller);
     else wnd?.close();
     return false;
@@ -68,13 +70,11 @@ function isOutside(nodes: readonly (SceneNode | null | undefined)[], point: Poin
 function selectWnd(): void {
   for (const wnd of wnds) if (wnd.destroyed) wnds.delete(wnd);
   selected = null;
-  const now = ITimer.getFrameTime();
   // The login may set the clock back.
-  if (Math.abs(now - lastScan) < SCAN_MS) return;
+  if (Math.abs(ITimer.getFrameTime() - lastMeant) < SCAN_MS) return;
   WndMgr.foreachWindows((wnd) => {
     if (!wnd.activeInHierarchy || WndMgr.isWndIgnore(wnd, ignored)) return false;
     if (wnd.isUnseen) return true;
-    lastScan = now;
     if (wnds.has(wnd)) selected = wnd;
     return true;
   });

@@ -1,6 +1,7 @@
 // The strip with the devices of a hall: what can be bought comes first. It also shows how far the next theme is, how many devices
 // the player may have, and leads to the other halls.
 import { IAsync } from '../../../api/event/IAsync';
+import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -100,13 +101,20 @@ function deviceForProject(devices: readonly CDDevice[]): CDDevice | null {
 /** The device that serves the quest comes into view, once for each explanation, and the next one that it asks for. */
 function bringGuidedDevice(box: SceneNode, cards: DeviceCards, devices: () => readonly CDDevice[]): void {
   let [shownFor, shown] = [0, 0];
+  /** Where the list set out from; it has arrived when it no longer moves from there. */
+  let from: number | null = null;
+  const scroll = ScrollViewUtils.find(NodeUtils.need(box, 'scroll_view_root'));
   ITimer.loop(LOOK_MS, box, () => {
     if (!GuideWeak.inGuide || !box.activeInHierarchy) return;
     const named = GuideWeak.taskConfig?.questType === E_TaskType.UnlockDevice ? GuideWeak.deviceConfig : deviceForProject(devices());
     const wanted = (isGrowthQuest() ? cheapest(devices())?.deviceId : named?.id) ?? 0;
-    if (shownFor === GuideWeak.guideIndex && shown === wanted) return;
+    const isNew = shownFor !== GuideWeak.guideIndex || shown !== wanted;
+    if (!scroll || scroll.isScrolling || (!isNew && from === null)) return;
     [shownFor, shown] = [GuideWeak.guideIndex, wanted];
-    cards.scrollTo(wanted);
+    const { y } = scroll.scrolled;
+    // A tap on the list stops it on its way: then it sets out again.
+    from = isNew || y !== from ? y : null;
+    if (from !== null) cards.scrollTo(wanted);
   });
 }
 
