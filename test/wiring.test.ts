@@ -11,6 +11,7 @@ import * as excel from '../src/data/excel';
 import type { StateRecord } from '../src/data/StateRecord';
 import * as struct from '../src/data/struct';
 import { emptySteps } from '../src/game/loginSteps';
+import * as enums from '../src/shared/enums';
 import {
   E_BuyItemType,
   E_Command,
@@ -211,6 +212,14 @@ test('each kind of reward can be granted, and each look and customer can be had'
     ...left('AvatarFrame', excel.CDHeadFrameUnlock, (id) => looks.getAvatarFrameUnlock(id)),
     ...left('UnlockCustomer', excel.CDCustomer, comes),
   ]).toEqual([]);
+});
+
+test('the end of an enumeration lies behind all of its members', () => {
+  const short = Object.entries(enums).flatMap(([name, members]) => {
+    const { EnumCount = Infinity, ...others } = members as unknown as Record<string, unknown>;
+    return Object.values(others).some((value) => typeof value === 'number' && value >= Number(EnumCount)) ? name : [];
+  });
+  expect(short).toEqual([]);
 });
 
 test('each resource has a source and a use', () => {

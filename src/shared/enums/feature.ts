@@ -105,7 +105,7 @@ export enum E_GameFeature {
 /** Conditions that open a feature. */
 export enum E_GameFeatureUnlockType {
   newGuide = 2, // a tutorial step
-  MainTask = 3, // the main quest that has to be reached
+  MainTask = 3, // the main quest that has to be done
   Popularity = 4,
   UnlockFeature = 5,
   PlayerLevel = 6,

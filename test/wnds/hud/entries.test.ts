@@ -5,7 +5,8 @@ import { CDMainQuest, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { TaskInfo, UnRecruitHero } from '../../../src/data/struct';
 import { SceneNode } from '../../../src/engine';
-import { E_GameFeature, E_HeroConfigId } from '../../../src/shared/enums';
+import { E_GameFeature, E_GameFeatureUnlockType, E_HeroConfigId } from '../../../src/shared/enums';
+import { CEMainQuest } from '../../../src/shared/excel_extend/task';
 import { hubEntries } from '../../../src/wnds/activity/entries';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { campaignEntries } from '../../../src/wnds/campaign/entries';
@@ -40,14 +41,20 @@ test('each button over the mansion has its node in the layout ui/business/main',
   expect(mansion.flatMap(({ node }) => (NodeUtils.getChildByName(hud, node) ? [] : node))).toEqual([]);
 });
 
-test('each quest of the main line has a button in the mansion that names its type, so that the hand leads there', () => {
+test('each quest of the main line has an open button in the mansion that names its type, so that the hand leads there', () => {
   const { taskMgr } = MyServer.sdPlayer;
+  const hud = NodeUtils.need(openWindow(WndMansion), HUD_ROOT);
+  const featureOf = new Map(mansion.map(({ node, feature = 0 }) => [NodeUtils.getChildByName(hud, node), feature]));
+  const isOpenAt = (questId: number, button: SceneNode): boolean => {
+    const row = CDUnlockFeature.getData(featureOf.get(button) ?? 0);
+    return row?.unlockConditionType !== E_GameFeatureUnlockType.MainTask || CEMainQuest.taskSortCompareNum(questId, row.parameters) < 0;
+  };
   const isServed = ({ questId }: CDMainQuest): boolean => {
     taskMgr.clearMainTaskMap(true);
     taskMgr.putMainTask(questId, TaskInfo.create({ taskId: questId }));
     GuideWeak.checkGuide();
     const { taskConfig: quest } = GuideWeak;
-    return !!quest && [...weakNodes].some((one) => servesQuest(one, quest));
+    return !!quest && [...weakNodes].some((one) => servesQuest(one, quest) && isOpenAt(questId, one.node));
   };
   const unserved = CDMainQuest.dataMap.getValues().filter((quest) => !isServed(quest));
   expect(unserved.map(({ questId, questTitle }) => `${questId} ${questTitle}`)).toEqual([]);
