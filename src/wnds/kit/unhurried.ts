@@ -5,16 +5,16 @@ const PAUSE_MS = 500;
 const SEEING_MS = 1500;
 
 /**
- * For what a tap takes and the next one lets go: tells whether a tap on something is meant. The second one of a hasty pair on the same
- * thing is not.
+ * For what a tap takes and the next one lets go: tells whether a tap on something is meant. Those that follow on the same thing without a
+ * rest are not.
  */
-export function notTwice(pauseMs = UNSEEN_MS): (thing: unknown) => boolean {
+export function notTwice(): (thing: unknown) => boolean {
   let [last, lastThing]: [number, unknown] = [-Infinity, null];
   return (thing) => {
     const now = ITimer.getClientTime();
-    if (now - last < pauseMs && thing === lastThing) return false;
+    const isAgain = thing === lastThing && now - last < UNSEEN_MS;
     [last, lastThing] = [now, thing];
-    return true;
+    return !isAgain;
   };
 }
 
@@ -23,8 +23,13 @@ export function notTwice(pauseMs = UNSEEN_MS): (thing: unknown) => boolean {
  * hasty player is not meant for that. Whoever has chosen something else meanwhile means it: `chosen` tells what the buttons act on.
  */
 export function unhurried(chosen: () => unknown = () => null): (act: () => unknown) => () => void {
-  const isMeant = notTwice(PAUSE_MS);
-  return (act) => () => void (isMeant(chosen()) && act());
+  let [last, lastChosen]: [number, unknown] = [-Infinity, null];
+  return (act) => () => {
+    const now = ITimer.getClientTime();
+    if (now - last < PAUSE_MS && chosen() === lastChosen) return;
+    [last, lastChosen] = [now, chosen()];
+    act();
+  };
 }
 
 /**

@@ -151,11 +151,15 @@ test('touches that a window does not take end under it and are told to all, with
 
 test('a touch outside the top dialog closes that one only; a hint to tap counts as outside', () => {
   const [lower, upper] = [B.open('lower'), C.open('upper')];
+  Loading.open('lets touches through');
   for (const wnd of [lower, upper]) NodeUtils.touchNodesOutside([wnd], wnd);
   const hint = assign(new MyNode(), { name: 'close_tip' });
   hint.add(TextLabel, { text: '点击空白处关闭' });
   assign(hint, { width: 100, height: 20 });
   upper.addChildAtOrder(hint, 1);
+  const bubble = new MyNode();
+  lower.addChildAtOrder(bubble, 1);
+  NodeUtils.touchNodesOutside([bubble], bubble, () => {});
   const tap = (x: number, y: number, afterMs = 500): boolean[] => {
     t.clock.advance(afterMs);
     ITimer.markFrameUpdate(afterMs);
@@ -164,7 +168,7 @@ test('a touch outside the top dialog closes that one only; a hint to tap counts 
   };
   t.step();
   expect(tap(375, 700)).toEqual([false, false]);
-  // However soon after one that has met nothing.
+  // However soon after one that has met nothing but a bubble's rule.
   expect(tap(375, 667, 100)).toEqual([false, true]);
   IAsync.dispatch(E_AsyncEvent.MouseDown, { x: 10, y: 10 });
   expect(lower.destroyed).toBe(false);

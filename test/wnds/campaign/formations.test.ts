@@ -106,7 +106,7 @@ test('a mode without a line-up begins with the first heroes of the team', async 
   expect(role.battleMgr.monsterInvade.getHeroValues()).toEqual([YaDianNa, -1, -1, -1, -1, -1]);
 });
 
-test('the second tap of a hasty player moves nobody, also where the cards have changed places', async () => {
+test('further taps of a hasty player move nobody, also where the cards have changed places', async () => {
   await give(({ heroMgr }) => heroMgr.putHeroTeam(0, HeroTeam.create({ hero: { 0: SunWuKong } })));
   const count = (): number => team().filter((id) => Number(id) > 0).length;
   const counts: number[] = [];
@@ -114,7 +114,7 @@ test('the second tap of a hasty player moves nobody, also where the cards have c
     const wnd = open();
     await t.run(900);
     const card = cellsOf(wnd.need('scroll_view_root')).find((cell) => !NodeUtils.need(cell, 'battle_in').active) ?? expect.fail();
-    for (const ms of [200, 500]) {
+    for (const ms of [300, 300, 500]) {
       t.tap(card);
       await t.run(ms);
     }

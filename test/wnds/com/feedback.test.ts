@@ -296,7 +296,7 @@ test('whoever goes on tapping a button and what it opens gets that once, until h
     WndMgr.topLayer.addChild(cover);
   });
   Button.addDefaultListener(button, buy);
-  for (let i = 0; i < 6; i++) {
+  for (let i = 0; i < 5; i++) {
     t.tap(button);
     await t.run(200);
   }

@@ -44,7 +44,11 @@ test('from the visit through a doubled result to one pop-up with all levels', as
   await t.run(100);
   expect(visit.need('selection_box').active).toBe(true);
 
+  // One tap more was meant for the words.
   task = None;
+  t.tap(visit.need('selection_1'));
+  await t.run(400);
+  expect(WndMgr.isWindowsInStack(WndStreetDevelopAnime)).toBe(false);
   t.tap(visit.need('selection_1'));
   await t.until(() => WndMgr.isWindowsInStack(WndExerciseResult) && openWindow(WndExerciseResult).prefabUINodeLoaded);
   expect([WndMgr.isWindowsInStack(WndStreetDevelopAnime), WndMgr.isWindowsInStack(WndExerciseResult)]).toEqual([false, true]);
@@ -108,6 +112,9 @@ test('a talk ends with its result; taps between the lines skip nothing', async (
   expect([lines(), talk.need('selection_box').active]).toEqual([3, true]);
   const coins = (): number => MyServer.sdPlayer.getRes(E_ResId.Coin);
   const before = coins();
+  t.tap(talk.need('selection_1'));
+  await t.run(400);
+  expect(talk.need('selection_box').active).toBe(true);
   t.tap(talk.need('selection_1'));
   await t.run(700);
   t.tap(click);

@@ -23,7 +23,7 @@ const BESIDE = 70;
 const ARROWS = ['back', 'btn_back', 'button_back'];
 
 /** A finger that taps on without a rest stops so soon after it has tapped the last thing away. */
-const RESTLESS_MS = 1000;
+const RESTLESS_MS = 700;
 
 /** Whether a lesson asks for this very tap. The lessons' light fills it in. */
 export const lessonTaps = { isAskedFor: (_touch: NodeTouch): boolean => false };

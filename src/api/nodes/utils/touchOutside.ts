@@ -13,7 +13,7 @@ const SCAN_MS = 360;
 const wnds = new Set<Wnd>();
 const ignored: WndOrClass[] = [];
 let selected: Wnd | null = null;
-/** When a touch was last outside. One that has met nothing holds no other back. */
+/** When a touch was last outside of the top window. One that has met nothing, or a bubble, holds no other back. */
 let lastMeant = -Infinity;
 let isListening = false;
 
@@ -50,7 +50,7 @@ export function touchNodesOutside<C extends object>(
     if (wnd && (wnd.destroyed || !wnds.has(wnd))) return true;
     if (wnd && (wnd !== selected || !wnd.activeInHierarchy)) return false;
     if (!isOutside(nodes, point)) return false;
-    lastMeant = ITimer.getFrameTime();
+    if (wnd) lastMeant = ITimer.getFrameTime();
     if (callback) callback.call(wndOrCaller);
     else wnd?.close();
     return false;
@@ -66,14 +66,14 @@ function isOutside(nodes: readonly (SceneNode | null | undefined)[], point: Poin
   return active.length > 0 && (!touched || (text.includes('点击') && text.includes('关闭')));
 }
 
-/** The rule of the top window counts, and no other. */
+/** The rule of the top window counts, and no other. One that lets touches through, as an answer that is waited for does, is none. */
 function selectWnd(): void {
   for (const wnd of wnds) if (wnd.destroyed) wnds.delete(wnd);
   selected = null;
   // The login may set the clock back.
   if (Math.abs(ITimer.getFrameTime() - lastMeant) < SCAN_MS) return;
   WndMgr.foreachWindows((wnd) => {
-    if (!wnd.activeInHierarchy || WndMgr.isWndIgnore(wnd, ignored)) return false;
+    if (!wnd.activeInHierarchy || !wnd.wndSwallowTouchEvent || WndMgr.isWndIgnore(wnd, ignored)) return false;
     if (wnd.isUnseen) return true;
     if (wnds.has(wnd)) selected = wnd;
     return true;

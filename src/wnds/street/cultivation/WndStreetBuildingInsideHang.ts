@@ -2,6 +2,7 @@
 
 import { Loader } from '../../../api/io/Loader';
 import { Button } from '../../../api/nodes/button/Button';
+import { blockFirstTaps } from '../../../api/nodes/utils/blockTaps';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
@@ -90,8 +91,10 @@ export class WndStreetBuildingInsideHang extends PrefabUIWnd {
     });
     if (!text) follow(cell, () => this.drawLevel(cell), [Player, E_Player.PROPERTY]);
     if (!isOwn) return;
-    Loader.setLocalStorage(this.key, '1');
     fill(this, { selection_box: true, click: false });
+    // It comes under the finger that has tapped the lines away.
+    if (!Loader.getLocalStorage(this.key)) blockFirstTaps(this.need('selection_box'));
+    Loader.setLocalStorage(this.key, '1');
   }
 
   private drawLevel(cell: SceneNode): void {

@@ -1,5 +1,6 @@
 // A talk with the keeper after the training. The owner's answers decide how it goes on and what it brings.
 
+import { blockFirstTaps } from '../../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -119,6 +120,8 @@ export class WndStreetBuildingInteraction extends PrefabUIWnd {
       selection_1: () => choose(1),
       selection_2: () => choose(2),
     });
+    // They come under the finger that has tapped the lines away.
+    blockFirstTaps(this.need('selection_box'));
   }
 
   private async send(): Promise<void> {

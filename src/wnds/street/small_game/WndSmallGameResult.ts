@@ -1,6 +1,7 @@
 // The end of a score game: the score goes to the ranking, and the player may pay to play on.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { IAsync } from '../../../api/event/IAsync';
+import { blockFirstTaps } from '../../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { MyServer } from '../../../data/MyServer';
@@ -43,6 +44,8 @@ export class WndSmallGameResult extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
+    // The finger was still playing.
+    blockFirstTaps(this);
     const { point, reborn } = this;
     if (!reborn) MonopolyCommonParam.oldGamePoint = point;
     const { stroll } = WndSmallGameResult;

@@ -16,6 +16,7 @@ import { Knife } from '../../../../src/wnds/street/small_game/stick_pin/Knife';
 import { WndStickPin } from '../../../../src/wnds/street/small_game/stick_pin/WndStickPin';
 import { WndSmallGameResult } from '../../../../src/wnds/street/small_game/WndSmallGameResult';
 import { MonopolyCommonParam } from '../../../../src/wnds/utils/MonopolyCommonParam';
+import { openWindow } from '../../../support/screens';
 import { begin } from './begin';
 
 const { t, calls, own, give, sync, open, text, reset } = await begin();
@@ -149,6 +150,9 @@ test('knives: a level is cleared, a touch ends the run, and a paid one goes on',
   await throwKnife(wnd, true);
   const first = wnd.score;
   await throwKnife(wnd, false);
+  // The other thumb was still playing.
+  await t.until(() => WndMgr.getWindowsByClass(WndSmallGameResult)?.prefabUINodeLoaded);
+  t.tap(openWindow(WndSmallGameResult).need('btn_continue'));
   let end = await result();
   expect([wnd.score, text(end, 'score'), text(end, 'need_num'), text(end, 'rank_num')]).toEqual([
     first,
