@@ -30,9 +30,10 @@ export async function loadSettings(): Promise<void> {
   useSettings(body);
 }
 
-/** Refuses what would send passwords and players' data in the clear. */
+/** Refuses what leads to no server, and what would send passwords and players' data in the clear. */
 export function useSettings(given: Partial<typeof settings>): void {
   Object.assign(settings, given);
+  if (!/^(https?:\/)?\//.test(settings.serverUrl)) throw new Error('settings.json: serverUrl must be an address, https://…');
   if (!isDev() && new TextEncoder().encode(settings.scramblerKey).length !== KEY_SIZE)
     throw new Error(`settings.json: scramblerKey must have ${KEY_SIZE} bytes`);
 }

@@ -272,6 +272,7 @@ test('developers see every call, but no secret; nobody else sees anything', asyn
   }
   settings.scramblerKey = '';
   expect(() => useSettings({ serverUrl: 'https://login.example/' })).toThrow('36 bytes');
+  for (const serverUrl of ['', 'login.example/']) expect(() => useSettings({ ...PUBLIC, serverUrl })).toThrow('serverUrl');
 });
 
 test('the key is used again and again', () => {
