@@ -519,10 +519,19 @@ test('whoever looks at the planets while his team runs is free there, and led on
   await pupil.playUntil(() => pupil.taught.size, 60_000);
 });
 
-test('who has tapped on the shop before the lesson asks for it is led inside all the same', async () => {
-  await begin(CASES['work in the street']);
+test.each([
+  ['who has tapped on the shop before the lesson asks for it', 0],
+  ['whose shop has just finished its next level', 1],
+])('%s is led inside all the same', async (_who, levelUpTime) => {
+  const { EquipmentStore } = E_BIZStreetBuilding;
+  const one = CASES['work in the street'];
+  const given = (player: Player, now: number): void => {
+    one.given?.(player, now);
+    assign(player.business.streetMgr.getBuilding(EquipmentStore) ?? expect.fail(), { levelUpTime });
+  };
+  await begin({ ...one, given });
   await pupil.playUntil(() => GuideLight.listenEventName === 'street_to_enter_build', 60_000);
-  IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, E_BIZStreetBuilding.EquipmentStore);
+  if (!levelUpTime) IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, EquipmentStore);
   await pupil.playUntil(() => pages.streetInside.isOpen, 10_000);
   await pupil.playUntil(() => !GuideMain.isInGuideOrWaitToGuide(), 60_000);
 });

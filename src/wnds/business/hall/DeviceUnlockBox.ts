@@ -104,6 +104,8 @@ function bringGuidedDevice(box: SceneNode, cards: DeviceCards, devices: () => re
   /** Where the list set out from; it has arrived when it no longer moves from there. */
   let from: number | null = null;
   const scroll = ScrollViewUtils.find(NodeUtils.need(box, 'scroll_view_root'));
+  // Whoever turns the wheel looks elsewhere; a finger that scrolls ends the explanation.
+  scroll?.node.on('wheel', () => void (from = null));
   ITimer.loop(LOOK_MS, box, () => {
     if (!GuideWeak.inGuide || !box.activeInHierarchy) return;
     const named = GuideWeak.taskConfig?.questType === E_TaskType.UnlockDevice ? GuideWeak.deviceConfig : deviceForProject(devices());

@@ -121,12 +121,8 @@ export class BIZStreetLayer extends BIZBaseLayer {
     });
     this.venueActor.on(E_BIZActorEvent.VenuePlayerZoom, this, release);
     touches.on(E_EDWorldEventType.TouchEnd, this, () => {
-      if (pressed) {
-        // Another tap closes the menu. A lesson needs it open, and the player may have tapped before that.
-        if (GuideMain.guideState.inGuide) IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
-        IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, pressed.id);
-        pressed.report();
-      } else IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
+      if (pressed) pressed.choose();
+      else IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
       release();
     });
   }

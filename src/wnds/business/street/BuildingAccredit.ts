@@ -57,7 +57,7 @@ export class BuildingAccredit {
     // It stands on the ground, where people pass before and behind it.
     add(layer, 'building_level', level, 0, (plate) => addBuildingLevel(plate, id), E_BIZZIndex.ActorCover);
     add(layer, 'btn_hero_mission', task, 0, (button) => addHeroTaskShow(button, id));
-    add(layer, 'count_down_box', upgrade, 0, (box) => addBuildingLevelUpCountDown(box, id));
+    add(layer, 'count_down_box', upgrade, 0, (box) => addBuildingLevelUpCountDown(box, id, layer));
   }
 
   static addBuildingOperation(layer: BIZStreetLayer): void {
@@ -98,12 +98,6 @@ function add(
 
 // ---- work and customers ----
 
-/** What hangs over a shop does what a tap on its house does. */
-function chooseShop(layer: BIZStreetLayer, id: number): void {
-  IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, id);
-  layer.shops.get(id)?.report();
-}
-
 function addBuildingInfo(board: SceneNode, id: number, layer: BIZStreetLayer): void {
   const glass = NodeUtils.need(board, 'shalou');
   let turning: Motion | null = null;
@@ -135,7 +129,7 @@ function addBuildingInfo(board: SceneNode, id: number, layer: BIZStreetLayer): v
   };
   const { WORK_HERO, JOB_TIME, SCHEDULE_TIME } = E_BuildingWorkMgr;
   follow(board, refresh, [BuildingWorkMgr, WORK_HERO, JOB_TIME, SCHEDULE_TIME], [Building, E_Building.UNLOCK_TIME]);
-  fill(board, { '': () => chooseShop(layer, id) });
+  fill(board, { '': () => layer.shops.get(id)?.choose() });
   // The tapped shop shows the way in instead.
   IAsync.on(E_AsyncEvent.ShowBuildingButton, board, (tapped) => void (board.active = isOpen(id) && !(tapped === id && board.active)));
   IAsync.on(E_AsyncEvent.HideBuildingButton, board, () => void (board.active = isOpen(id)));
@@ -188,7 +182,7 @@ function addBuildingLevel(plate: SceneNode, id: number): void {
   });
 }
 
-function addBuildingLevelUpCountDown(holder: SceneNode, id: number): void {
+function addBuildingLevelUpCountDown(holder: SceneNode, id: number, layer: BIZStreetLayer): void {
   const done = NodeUtils.need(holder, 'done');
   animate(
     done,
@@ -216,7 +210,7 @@ function addBuildingLevelUpCountDown(holder: SceneNode, id: number): void {
   follow(holder, begin, [Building, E_Building.LEVEL_UP_TIME]);
   fill(done, {
     '': () => {
-      if (GuideMain.guideState.inGuide) IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, id);
+      if (GuideMain.guideState.inGuide) layer.shops.get(id)?.choose();
       else WndStreetBuildingUpgrade.reqBuildingLevelUpComplete(id, () => WndStreetUpgradeSuccess.open(id));
     },
   });
@@ -327,7 +321,7 @@ function showAccreditTip(tip: SceneNode, id: number, layer: BIZStreetLayer): voi
     '': () => {
       hide();
       // A lesson may be about another shop.
-      if (!GuideMain.guideState.inGuide) chooseShop(layer, id);
+      if (!GuideMain.guideState.inGuide) layer.shops.get(id)?.choose();
     },
   });
 }

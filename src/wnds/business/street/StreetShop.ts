@@ -1,6 +1,7 @@
 // A shop as it stands in the street: an empty lot with a sign, a building site, a parcel that waits to be opened, or a house.
 
 import { AudioMgr } from '../../../api/audio/AudioMgr';
+import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
@@ -10,9 +11,10 @@ import { assign } from '../../../api/utils/assign';
 import { CDBlockBuilding } from '../../../data/excel';
 import { animate, type Motion, type Point, SceneNode } from '../../../engine';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
-import { E_BIZStreetBuilding, E_BIZWorldEvent, E_BIZZIndex, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZStreetBuilding, E_BIZWorldEvent, E_BIZZIndex, E_TaskType } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
+import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
@@ -56,7 +58,7 @@ export class StreetShop {
   private site: SceneNode | null = null;
   private parcel: SceneNode | null = null;
   /** Tells lessons that the player has tapped it. */
-  readonly report: () => void;
+  private readonly report: () => void;
 
   /** The house keeps its place for taps while it can't be seen. */
   constructor(
@@ -97,6 +99,14 @@ export class StreetShop {
     if (PARKS.includes(this.id)) return zone.some((_, i) => i % 4 === 0 && MathUtils.isPointInPolygon(point, zone.slice(i, i + 4)));
     const { x, y } = point;
     return Math.abs(x - house.x) <= house.width / 2 && y >= house.y && y <= house.y + house.height;
+  }
+
+  /** The player has tapped it, or what hangs over it. */
+  choose(): void {
+    // Another tap closes the menu. A lesson needs it open, and the player may have tapped before that.
+    if (GuideMain.guideState.inGuide) IAsync.dispatch(E_AsyncEvent.HideBuildingButton);
+    IAsync.dispatch(E_AsyncEvent.ShowBuildingButton, this.id);
+    this.report();
   }
 
   press(isPressed: boolean): void {
