@@ -2,6 +2,7 @@
 import { IAsync } from '../../api/event/IAsync';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
+import { ApiUtils } from '../../api/utils/ApiUtils';
 import { CDChapterPassReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { Player } from '../../data/struct';
@@ -57,29 +58,28 @@ function isAtLastBoss({ chapter }: Player): boolean {
   return CEChapterAuto.getChapterLastSmallLevel(chapter.chapterId)?.level === chapter.bossLevel;
 }
 
-const runResult = (): string | undefined => ['quick_fight_have_result', 'quick_fight_boss'].find(isNodeShown);
-/** The team runs and fights, or the player looks at something else meanwhile. */
-const isRunning = (): boolean =>
-  !runResult() && (!!WndMgr.getWindowsByClass(WndBattleUINew)?.inMoving || !isNodeShown('quick_fight_forward'));
+const FORWARD = 'quick_fight_forward';
 
-/** Lights whatever leads on: the next stage, the boss, the way back from a result. Until there is something the player is free. */
+/** The way back from a result, the boss, or the next stage. None while the team runs and fights, or the player looks at something else. */
+function wayOn(): string | undefined {
+  const isMoving = !!WndMgr.getWindowsByClass(WndBattleUINew)?.inMoving;
+  return ['quick_fight_have_result', 'quick_fight_boss', ...(isMoving ? [] : [FORWARD])].find(isNodeShown);
+}
+
+/** Lights whatever leads on. Until there is something the player is free. */
 const push: Act = (s) => {
-  let lit: string | null = null;
+  let lit: string | undefined | null = null;
   IAsync.on(E_AsyncEvent.LeaveQuickFight, s, () => s.succeed().leave());
   s.each(() => {
-    const wanted = isRunning() ? '' : (runResult() ?? 'quick_fight_forward');
+    const wanted = wayOn();
     if (pages.quickFightLose.isOpen) s.next();
     // Energy is sold there: the lesson comes again when there is some.
-    else if (wanted === 'quick_fight_forward' && !hasEnergy(MyServer.sdPlayer)) s.leave();
+    else if (wanted === FORWARD && !hasEnergy(MyServer.sdPlayer)) s.leave();
     else if (wanted !== lit) {
       lit = wanted;
       GuideLight.close();
       if (wanted) s.light(wanted);
-      else
-        s.until(
-          () => !isRunning(),
-          () => {},
-        );
+      else s.until(() => !!wayOn(), ApiUtils.emptyFunc);
     }
   });
 };
@@ -121,7 +121,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.TeamHero, {
     unless(() => !pages.chapterSelect.isOnTop(), choosePlanet),
     ...updateOnBattleHero(LiBai),
     (s) => s.succeed().say(180004),
-    unless(() => !hasEnergy(MyServer.sdPlayer), press('quick_fight_forward')),
+    unless(() => !hasEnergy(MyServer.sdPlayer), press(FORWARD)),
     (s) => ITimer.frameOnce(3, s, () => s.whenSeen(() => unless(() => !isNodeShown('quick_fight_boss'), press('quick_fight_boss'))(s))),
     (s) => s.leave(),
   ]),
