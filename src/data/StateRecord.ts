@@ -188,8 +188,8 @@ type Members<F extends Fields> = { -readonly [K in Plain<F>]: Value<Of<F, K>> } 
   [K in Keyed<F> as `put${Capitalize<K>}`]: (key: KeyIn<Of<F, K>>, value: Stored<Of<F, K>>) => Found<Of<F, K>>;
 } & { [K in Keyed<F> as `get${Capitalize<K>}`]: (key: KeyIn<Of<F, K>>) => Found<Of<F, K>> } & {
   [K in Keyed<F> as `remove${Capitalize<K>}`]: (key: KeyIn<Of<F, K>>, destroy?: boolean) => Found<Of<F, K>>;
-} & { [K in Keyed<F> as `get${Capitalize<K>}Keys`]: () => KeyIn<Of<F, K>>[] } & {
-  [K in Keyed<F> as `get${Capitalize<K>}Values`]: () => Stored<Of<F, K>>[];
+} & { [K in Keyed<F> as `get${Capitalize<K>}Keys`]: () => readonly KeyIn<Of<F, K>>[] } & {
+  [K in Keyed<F> as `get${Capitalize<K>}Values`]: () => readonly Stored<Of<F, K>>[];
 } & { [K in Keyed<F> as `clear${Capitalize<K>}Map`]: (destroy?: boolean) => void };
 
 /** The JSON form of a record, of which any member may be missing. */

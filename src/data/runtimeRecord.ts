@@ -70,11 +70,11 @@ export const slot = <V>(): Value<V | null> =>
     destroy(old);
     return null;
   });
-/** An owned record that is always there while this one is in use. Name the thunk's type: `own<SBDWarnZone>((): unknown => SBDWarnZone)`. */
-export const own = <V>(type: () => unknown): Value<V> =>
+/** An owned record that is always there while this one is in use. */
+export const own = <V>(type: () => new () => V): Value<V> =>
   value((old, destroying) => {
     destroy(old);
-    return destroying ? null : (type() as { create(): V }).create();
+    return destroying ? null : (type() as unknown as { create(): V }).create();
   });
 /** A list that its users replace as a whole. */
 export const array = <V>(): Value<V[]> => value(() => []);
@@ -143,8 +143,8 @@ type Members<F extends Fields> = { -readonly [K in keyof F]: Held<F[K]> } & { re
   [K in Keyed<F> as `put${Capitalize<K>}`]: (key: KeyIn<F[K]>, value: Item<F[K]>) => Found<F[K]>;
 } & { [K in Keyed<F> as `get${Capitalize<K>}`]: (key: KeyIn<F[K]>) => Found<F[K]> } & {
   [K in Keyed<F> as `remove${Capitalize<K>}`]: (key: KeyIn<F[K]>, destroying?: boolean) => Found<F[K]>;
-} & { [K in Keyed<F> as `get${Capitalize<K>}Keys`]: () => KeyIn<F[K]>[] } & {
-  [K in Keyed<F> as `get${Capitalize<K>}Values`]: () => Item<F[K]>[];
+} & { [K in Keyed<F> as `get${Capitalize<K>}Keys`]: () => readonly KeyIn<F[K]>[] } & {
+  [K in Keyed<F> as `get${Capitalize<K>}Values`]: () => readonly Item<F[K]>[];
 } & {
   [K in Keyed<F> as `clear${Capitalize<K>}Map`]: (destroying?: boolean) => void;
 } & { [K in KindOf<F, 'list'> as `add${Capitalize<K>}` | `remove${Capitalize<K>}`]: (item: Item<F[K]>) => void } & {

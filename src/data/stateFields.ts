@@ -219,9 +219,9 @@ export interface RecordKind<R> extends Kind {
   readonly of?: R;
 }
 
-/** One nested record, owned. The thunk's type keeps records that name each other in circles apart: `(): unknown => TaskMgr`. */
-export function record<R>(type: () => unknown): RecordKind<R> {
-  const made = (): StateRecord => (type() as RecordClass).create();
+/** One nested record, owned. */
+export function record<R>(type: () => new () => R): RecordKind<R> {
+  const made = (): StateRecord => (type() as unknown as RecordClass).create();
   return {
     kind: 'record',
     reset(old, remake) {
@@ -252,8 +252,8 @@ export interface RecordsKind<K extends Key, R> extends Kind {
 }
 
 /** Nested records by key, owned. */
-export function records<R, K extends Key = number>(keys: Scalar<K>, type: () => unknown): RecordsKind<K, R> {
-  const recordClass = (): RecordClass => type() as RecordClass;
+export function records<R, K extends Key = number>(keys: Scalar<K>, type: () => new () => R): RecordsKind<K, R> {
+  const recordClass = (): RecordClass => type() as unknown as RecordClass;
   return {
     kind: 'records',
     reset(old: HashMap<K, StateRecord> | undefined) {

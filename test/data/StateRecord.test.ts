@@ -12,8 +12,8 @@ class Owner extends stateRecord('Owner', {
   res: [7, map(Uint32, Long)],
   notes: [2, map(Text, Text)],
   flags: [8, map(Int32, Bool)],
-  home: [1, record<Home>((): unknown => Home)],
-  pets: [4, records<Pet>(Uint32, (): unknown => Pet)],
+  home: [1, record(() => Home)],
+  pets: [4, records(Uint32, () => Pet)],
   marks: [5, list(Uint32)],
   nick: [6, Text],
 }) {}

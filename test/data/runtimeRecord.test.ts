@@ -21,7 +21,7 @@ class SBDWhole extends battleRecord('SBDWhole', {
   ms128Copy: num,
   attackCD: layered,
   alive: flag,
-  fixed: own<SBDPart>((): unknown => SBDPart),
+  fixed: own(() => SBDPart),
   extra: slot<SBDPart>(),
   parts: ownedMap<SBDPart>(),
   friends: refMap<SBDPart>(),

@@ -5,20 +5,20 @@ import { Reward } from './reward';
 import { TaskInfo, TaskMap } from './task';
 
 export class ActivityMgr extends stateRecord('ActivityMgr', {
-  activityInfo: [0, records<Activity>(Uint32, (): unknown => Activity)], // by E_ServerActivityType
-  activity: [1, records<ActivityInfo>(Uint32, (): unknown => ActivityInfo)], // by E_ActivityId
-  loginActivity: [2, records<LoginActivity>(Uint32, (): unknown => LoginActivity)], // by E_LoginActivityType
-  limitRankActivity: [3, records<LimitRankActivity>(Uint32, (): unknown => LimitRankActivity)], // by the ranking's type
-  piggyBank: [4, record<PiggyBank>((): unknown => PiggyBank)],
-  limitTimeTaskActivity: [5, record<LimitTimeTaskActivity>((): unknown => LimitTimeTaskActivity)],
-  bingoActivity: [6, record<BingoActivity>((): unknown => BingoActivity)],
-  luckyFishActivity: [7, record<LuckyFishActivity>((): unknown => LuckyFishActivity)],
-  signActivity: [8, record<SignActivity>((): unknown => SignActivity)],
-  firstPayActivity: [9, record<FirstPayActivity>((): unknown => FirstPayActivity)],
-  payAmountActivity: [10, record<PayAmountActivity>((): unknown => PayAmountActivity)],
-  payDayActivity: [11, record<PayDayActivity>((): unknown => PayDayActivity)],
-  dailyPayAmountActivity: [12, record<DailyPayAmountActivity>((): unknown => DailyPayAmountActivity)],
-  relicActivity: [13, record<RelicActivity>((): unknown => RelicActivity)],
+  activityInfo: [0, records(Uint32, () => Activity)], // by E_ServerActivityType
+  activity: [1, records(Uint32, () => ActivityInfo)], // by E_ActivityId
+  loginActivity: [2, records(Uint32, () => LoginActivity)], // by E_LoginActivityType
+  limitRankActivity: [3, records(Uint32, () => LimitRankActivity)], // by the ranking's type
+  piggyBank: [4, record(() => PiggyBank)],
+  limitTimeTaskActivity: [5, record(() => LimitTimeTaskActivity)],
+  bingoActivity: [6, record(() => BingoActivity)],
+  luckyFishActivity: [7, record(() => LuckyFishActivity)],
+  signActivity: [8, record(() => SignActivity)],
+  firstPayActivity: [9, record(() => FirstPayActivity)],
+  payAmountActivity: [10, record(() => PayAmountActivity)],
+  payDayActivity: [11, record(() => PayDayActivity)],
+  dailyPayAmountActivity: [12, record(() => DailyPayAmountActivity)],
+  relicActivity: [13, record(() => RelicActivity)],
   recvOnlineRewardLog: [14, map(Uint32, Long)],
   recvOnlineRewardExtraLog: [15, map(Uint32, Long)],
   newHappyRewardLog: [16, map(Uint32, Long)],
@@ -40,10 +40,10 @@ export class Activity extends stateRecord('Activity', {
 export class ActivityInfo extends stateRecord('ActivityInfo', {
   id: [0, Uint32],
   recvReward: [1, Long],
-  task: [2, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+  task: [2, records(Uint32, () => TaskInfo)],
   taskExp: [3, Uint32],
   taskExpRewardLog: [4, map(Uint32, Long)],
-  taskMap: [5, records<TaskMap>(Uint32, (): unknown => TaskMap)], // by day
+  taskMap: [5, records(Uint32, () => TaskMap)], // by day
 }) {}
 export const E_ActivityInfo = ActivityInfo.index;
 
@@ -58,22 +58,22 @@ export class LimitRankActivity extends stateRecord('LimitRankActivity', {
   startTime: [1, Long],
   endTime: [2, Long],
   showTime: [3, Long],
-  task: [4, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+  task: [4, records(Uint32, () => TaskInfo)],
 }) {}
 
 export class PiggyBank extends stateRecord('PiggyBank', { finishTime: [0, Long], isRecv: [1, Bool], resMap: [2, map(Uint32, Long)] }) {}
 
 export class LimitTimeTaskActivity extends stateRecord('LimitTimeTaskActivity', {
   id: [0, Uint32],
-  task: [1, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+  task: [1, records(Uint32, () => TaskInfo)],
 }) {}
 
 export class BingoActivity extends stateRecord('BingoActivity', {
   roundIndex: [0, Uint32],
-  cell: [1, records<Reward>(Uint32, (): unknown => Reward)],
+  cell: [1, records(Uint32, () => Reward)],
   lineRewardLog: [2, map(Uint32, Long)],
   progressRewardLog: [3, map(Uint32, Long)],
-  task: [4, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+  task: [4, records(Uint32, () => TaskInfo)],
 }) {}
 
 export class LuckyFishActivity extends stateRecord('LuckyFishActivity', {

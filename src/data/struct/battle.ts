@@ -35,13 +35,13 @@ export class PvpMgr extends stateRecord('PvpMgr', {
 }) {}
 
 export class BattleMgr extends stateRecord('BattleMgr', {
-  energy: [0, record<Energy>((): unknown => Energy)],
-  challengeMgr: [1, record<ChallengeMgr>((): unknown => ChallengeMgr)],
-  monsterInvade: [2, record<MonsterInvade>((): unknown => MonsterInvade)],
-  energyChallenge: [3, record<EnergyChallenge>((): unknown => EnergyChallenge)],
+  energy: [0, record(() => Energy)],
+  challengeMgr: [1, record(() => ChallengeMgr)],
+  monsterInvade: [2, record(() => MonsterInvade)],
+  energyChallenge: [3, record(() => EnergyChallenge)],
   pvpChickenFirst: [4, Uint32],
-  battleBuff: [5, records<BattleBuff>(Uint8, (): unknown => BattleBuff)], // by E_BattleType
-  timeSpaceRelics: [6, record<TimeSpaceRelics>((): unknown => TimeSpaceRelics)],
+  battleBuff: [5, records(Uint8, () => BattleBuff)], // by E_BattleType
+  timeSpaceRelics: [6, record(() => TimeSpaceRelics)],
   resurrectionCount: [7, Uint8], // revivals by advertisement that were used
 }) {}
 export const E_BattleMgr = BattleMgr.index;
@@ -64,7 +64,7 @@ export const E_MonsterInvade = MonsterInvade.index;
 export class ChallengeMgr extends stateRecord('ChallengeMgr', {
   nextUpdateTime: [0, Long],
   level: [1, Uint32], // the floor that the player stands on
-  challengePassLog: [2, records<ChallengeLog>(Uint32, (): unknown => ChallengeLog)], // by exercise
+  challengePassLog: [2, records(Uint32, () => ChallengeLog)], // by exercise
   achieveRewardLog: [3, map(Uint32, Long)],
 }) {}
 export const E_ChallengeMgr = ChallengeMgr.index;
@@ -82,7 +82,7 @@ export class EnergyChallenge extends stateRecord('EnergyChallenge', {
   level: [0, Uint32],
   hero: [1, map(Uint8, Int32)],
   start: [2, Long],
-  challengePassLog: [3, records<EnergyChallengeLog>(Uint32, (): unknown => EnergyChallengeLog)],
+  challengePassLog: [3, records(Uint32, () => EnergyChallengeLog)],
 }) {}
 export const E_EnergyChallenge = EnergyChallenge.index;
 
@@ -96,7 +96,7 @@ export const E_EnergyChallengeLog = EnergyChallengeLog.index;
 export class TimeSpaceRelics extends stateRecord('TimeSpaceRelics', {
   level: [0, Uint32], // the highest one passed
   hero: [1, map(Uint8, Int32)],
-  channelLog: [2, records<TimeSpaceRelicsChangeLog>(Uint8, (): unknown => TimeSpaceRelicsChangeLog)], // by level
+  channelLog: [2, records(Uint8, () => TimeSpaceRelicsChangeLog)], // by level
 }) {}
 export const E_TimeSpaceRelics = TimeSpaceRelics.index;
 

@@ -12,12 +12,12 @@ export class BattleRecordParam extends stateRecord('BattleRecordParam', {
   unCareTalentSelectSkill: [3, Bool], // leaves out the talents, and resumes no saved battle
   unCareFirstPaySelectSkill: [4, Bool],
   playType: [5, Uint8], // E_BattleType
-  fms: [6, record<BattleFuncModuleSwitch>((): unknown => BattleFuncModuleSwitch)],
+  fms: [6, record(() => BattleFuncModuleSwitch)],
   limitHeroSelect: [7, Bool], // canSelectHero instead of the battle team
   canSelectHero: [8, list(Int32)], // by seat, -1 for an empty one
   battleMapId: [9, Uint32], // 0 leaves the choice to the tables
   battleConfigId: [10, Uint32], // row of the play type's own table
-  chapterBuff: [11, records<BattleRecordChapterBuff>(Uint32, (): unknown => BattleRecordChapterBuff)],
+  chapterBuff: [11, records(Uint32, () => BattleRecordChapterBuff)],
   configId: [12, Uint32], // row that the skip rule and the results read
   gifHeroId: [13, Uint32],
   gifWeaponId: [14, Uint32],
@@ -73,11 +73,11 @@ export class BattleRecord extends stateRecord('BattleRecord', {
   passTime: [2, Uint32],
   noMonsterSkipTime: [3, Uint32],
   bossIndex: [4, Uint8],
-  chapter: [5, record<BattleRecordChapter>((): unknown => BattleRecordChapter)],
+  chapter: [5, record(() => BattleRecordChapter)],
   hero: [6, map(Uint32, Uint8)],
-  skill: [7, record<BattleRecordSkill>((): unknown => BattleRecordSkill)],
-  talent: [8, record<BattleRecordTalent>((): unknown => BattleRecordTalent)],
-  others: [9, record<BattleRecordOthers>((): unknown => BattleRecordOthers)],
+  skill: [7, record(() => BattleRecordSkill)],
+  talent: [8, record(() => BattleRecordTalent)],
+  others: [9, record(() => BattleRecordOthers)],
 }) {}
 export const E_BattleRecord = BattleRecord.index;
 
@@ -87,7 +87,7 @@ export class BattleRecordChapter extends stateRecord('BattleRecordChapter', {
   viewScale: [2, Int32],
   bossExist: [3, Bool],
   bossExistTime: [4, Uint32],
-  leftMonster: [5, records<BattleRecordMonster>(Uint32, (): unknown => BattleRecordMonster)],
+  leftMonster: [5, records(Uint32, () => BattleRecordMonster)],
   monsterKillProgress: [6, Uint32], // 0 to 1
 }) {}
 export const E_BattleRecordChapter = BattleRecordChapter.index;

@@ -8,15 +8,15 @@ import { SpecificTraining } from './training';
 
 /** `robbedFflineIncomeTime` is spelled so in the server's data. */
 export class Business extends stateRecord('Business', {
-  venue: [0, records<Venue>(Uint32, (): unknown => Venue)], // by E_BIZVenueType
-  customerMgr: [1, record<CustomerMgr>((): unknown => CustomerMgr)],
-  npcMgr: [2, record<NpcMgr>((): unknown => NpcMgr)],
-  streetMgr: [3, record<StreetMgr>((): unknown => StreetMgr)],
+  venue: [0, records(Uint32, () => Venue)], // by E_BIZVenueType
+  customerMgr: [1, record(() => CustomerMgr)],
+  npcMgr: [2, record(() => NpcMgr)],
+  streetMgr: [3, record(() => StreetMgr)],
   allDeviceLevel: [4, map(Uint32, Long)], // reached levels of devices
   tips: [5, Uint32],
-  income: [6, local(record<UpdateIncomeSync>((): unknown => UpdateIncomeSync))], // the client's own
+  income: [6, local(record(() => UpdateIncomeSync))], // the client's own
   offlineIncomeTime: [7, Long], // ms still to be paid, less those robbed
-  autoConsumeVitality: [8, record<AutoConsumeVitality>((): unknown => AutoConsumeVitality)],
+  autoConsumeVitality: [8, record(() => AutoConsumeVitality)],
   newspaperLikeLog: [9, map(Uint32, Long)],
   robbedFflineIncomeTime: [10, Long],
   offlineIncomeRecvCount: [11, Uint32],
@@ -36,8 +36,8 @@ export const E_Business = Business.index;
 export class UpdateIncomeSync extends stateRecord('UpdateIncomeSync', {
   lastConfirmTime: [0, Long],
   inConfirmSendTime: [1, Long],
-  unConfirm: [2, record<GameReward>((): unknown => GameReward)],
-  inConfirm: [3, record<GameReward>((): unknown => GameReward)],
+  unConfirm: [2, record(() => GameReward)],
+  inConfirm: [3, record(() => GameReward)],
   unConfirmTips: [4, Uint32],
   inConfirmTips: [5, Uint32],
 }) {}
@@ -47,10 +47,10 @@ export const E_UpdateIncomeSync = UpdateIncomeSync.index;
 export class Venue extends stateRecord('Venue', {
   id: [0, Uint32],
   unlockTime: [1, Long],
-  device: [2, records<Device>(Uint32, (): unknown => Device)],
-  accreditMgr: [3, record<VenueAccreditMgr>((): unknown => VenueAccreditMgr)],
-  venueGame: [4, record<VenueGame>((): unknown => VenueGame)],
-  specificTraining: [5, record<SpecificTraining>((): unknown => SpecificTraining)],
+  device: [2, records(Uint32, () => Device)],
+  accreditMgr: [3, record(() => VenueAccreditMgr)],
+  venueGame: [4, record(() => VenueGame)],
+  specificTraining: [5, record(() => SpecificTraining)],
   buildingTime: [6, Long],
   recvSuitRewardLog: [7, map(Uint32, Bool)],
 }) {}
@@ -70,7 +70,7 @@ export const E_Device = Device.index;
 export class VenueAccreditMgr extends stateRecord('VenueAccreditMgr', {
   accreditTime: [0, Long],
   accreditHero: [1, map(Uint8, Int32)],
-  accreditInfo: [2, records<AccreditInfo>(Int32, (): unknown => AccreditInfo)], // by hero
+  accreditInfo: [2, records(Int32, () => AccreditInfo)], // by hero
 }) {}
 
 export class AccreditInfo extends stateRecord('AccreditInfo', {
@@ -88,8 +88,8 @@ export class VenueGame extends stateRecord('VenueGame', {
   level: [2, Uint32], // stage, or depth of the mine
   resetCount: [3, Uint16],
   revokeCount: [4, Uint16],
-  map: [5, records<VenueGameMapItem>(Uint32, (): unknown => VenueGameMapItem)], // the board, by cell
-  temp: [6, records<VenueGameMapItem>(Uint32, (): unknown => VenueGameMapItem)], // the tray
+  map: [5, records(Uint32, () => VenueGameMapItem)], // the board, by cell
+  temp: [6, records(Uint32, () => VenueGameMapItem)], // the tray
 }) {}
 export const E_VenueGame = VenueGame.index;
 

@@ -4,11 +4,11 @@ import { Long, records, Uint16, Uint32 } from '../stateFields';
 
 /** Purchases by E_BuyItemType, then by variant; an action without variants counts under its own type. */
 export class ExpendItemMgr extends stateRecord('ExpendItemMgr', {
-  expendItemMap: [0, records<ExpendItemGroup>(Uint32, (): unknown => ExpendItemGroup)],
+  expendItemMap: [0, records(Uint32, () => ExpendItemGroup)],
 }) {}
 
 export class ExpendItemGroup extends stateRecord('ExpendItemGroup', {
-  expendItem: [0, records<ExpendItem>(Uint32, (): unknown => ExpendItem)],
+  expendItem: [0, records(Uint32, () => ExpendItem)],
 }) {}
 
 export class ExpendItem extends stateRecord('ExpendItem', {
@@ -22,7 +22,7 @@ export const E_ExpendItem = ExpendItem.index;
 
 /** By resource. The amount itself stands with the player's other resources. */
 export class GeneralCountMgr extends stateRecord('GeneralCountMgr', {
-  generalCount: [0, records<GeneralCount>(Uint32, (): unknown => GeneralCount)],
+  generalCount: [0, records(Uint32, () => GeneralCount)],
 }) {}
 
 export class GeneralCount extends stateRecord('GeneralCount', {

@@ -3,8 +3,8 @@ import { stateRecord } from '../StateRecord';
 import { Bool, Int32, Long, map, records, Uint8, Uint16, Uint32 } from '../stateFields';
 
 export class CustomerMgr extends stateRecord('CustomerMgr', {
-  typeInfo: [0, records<CustomerType>(Uint16, (): unknown => CustomerType)], // unlocked ones only
-  unRecruitCustomer: [1, records<UnRecruitCustomer>(Uint8, (): unknown => UnRecruitCustomer)], // by E_UnRecruitCustomerType
+  typeInfo: [0, records(Uint16, () => CustomerType)], // unlocked ones only
+  unRecruitCustomer: [1, records(Uint8, () => UnRecruitCustomer)], // by E_UnRecruitCustomerType
   customerPool: [2, map(Uint32, Uint32)],
   recvHandbookLevel: [3, Uint32],
   todayAutoRecruitCount: [4, Uint32],
@@ -22,7 +22,7 @@ export const E_CustomerType = CustomerType.index;
 /** Customers of one source who are still to come, by type. */
 export class UnRecruitCustomer extends stateRecord('UnRecruitCustomer', { unRecruitCustomer: [0, map(Uint32, Uint32)] }) {}
 
-export class NpcMgr extends stateRecord('NpcMgr', { npcInfo: [0, records<NpcInfo>(Uint32, (): unknown => NpcInfo)] }) {}
+export class NpcMgr extends stateRecord('NpcMgr', { npcInfo: [0, records(Uint32, () => NpcInfo)] }) {}
 
 export class NpcInfo extends stateRecord('NpcInfo', {
   id: [0, Uint32], // E_BIZNpcType

@@ -6,7 +6,7 @@ export class EventMgr extends stateRecord('EventMgr', {
   level: [0, Uint8],
   experience: [1, Uint32],
   createCount: [2, Uint8], // towards the next one of a sure high grade
-  event: [3, records<Event>(Uint32, (): unknown => Event)], // by its index
+  event: [3, records(Uint32, () => Event)], // by its index
   index: [5, Uint32],
 }) {}
 export const E_EventMgr = EventMgr.index;

@@ -4,7 +4,7 @@ import { Long, map, records, Uint32 } from '../stateFields';
 import { TaskInfo } from './task';
 
 export class LuckDrawMgr extends stateRecord('LuckDrawMgr', {
-  luckDrawInfo: [0, records<LuckDrawInfo>(Uint32, (): unknown => LuckDrawInfo)], // by E_CardPoolType; open pools only
+  luckDrawInfo: [0, records(Uint32, () => LuckDrawInfo)], // by E_CardPoolType; open pools only
   heroDrawIntegral: [1, Uint32],
   chestIntegral: [2, Uint32],
   usedChestIntegral: [3, Uint32],
@@ -21,6 +21,6 @@ export class LuckDrawInfo extends stateRecord('LuckDrawInfo', {
   startTime: [6, Long],
   endTime: [7, Long],
   serverAchievementRewardLog: [8, map(Uint32, Long)],
-  task: [9, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+  task: [9, records(Uint32, () => TaskInfo)],
 }) {}
 export const E_LuckDrawInfo = LuckDrawInfo.index;

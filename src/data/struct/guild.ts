@@ -6,12 +6,12 @@ import { TaskInfo } from './task';
 export class GuildMgr extends stateRecord('GuildMgr', {
   guildId: [0, Text],
   exitTime: [1, Long],
-  dailyTask: [2, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+  dailyTask: [2, records(Uint32, () => TaskInfo)],
   dailyTaskUpdateTime: [3, Long],
   weeklyTask: [4, Uint32],
   weeklyTaskUpdateTime: [5, Long],
   isRecvWeeklyTaskReward: [6, Bool],
-  redPacket: [7, records<TaskInfo>(Uint32, (): unknown => TaskInfo)], // by kind; received means sent
+  redPacket: [7, records(Uint32, () => TaskInfo)], // by kind; received means sent
   recvRedPacketCount: [8, Uint32],
   recvDiamondCount: [9, Uint32],
   sendRedPacketCount: [10, Uint32],

@@ -4,14 +4,14 @@ import { stateRecord } from '../StateRecord';
 import { Bool, derived, Int32, map, record, records, Uint8, Uint16, Uint32 } from '../stateFields';
 
 export class HeroMgr extends stateRecord('HeroMgr', {
-  hero: [0, records<Hero>(Uint32, (): unknown => Hero)],
-  unRecruitHero: [1, records<UnRecruitHero>(Uint32, (): unknown => UnRecruitHero)],
-  startingHero: [2, record<StartingTeam>((): unknown => StartingTeam)],
-  heroTeam: [3, records<HeroTeam>(Uint8, (): unknown => HeroTeam)],
+  hero: [0, records(Uint32, () => Hero)],
+  unRecruitHero: [1, records(Uint32, () => UnRecruitHero)],
+  startingHero: [2, record(() => StartingTeam)],
+  heroTeam: [3, records(Uint8, () => HeroTeam)],
   integralLevel: [4, Uint16], // chests of the roster that were claimed
   onBattleTeam: [5, Uint8], // the formation in use
   maxUseRes: [6, map(Uint32, Uint32)],
-  heroEquipMgr: [7, record<HeroEquipMgr>((): unknown => HeroEquipMgr)],
+  heroEquipMgr: [7, record(() => HeroEquipMgr)],
   battleTeamSiteStatus: [8, map(Uint32, Uint32)], // by seat, above 0 when it was opened
 }) {}
 export const E_HeroMgr = HeroMgr.index;
@@ -35,7 +35,7 @@ export class Hero extends stateRecord('Hero', {
   level: [2, Uint16],
   receivedIntegralLevel: [3, Uint8], // star up to which his roster points were collected
   receivedIntegral: [4, Uint32],
-  heroAgent: [5, record<HeroAgent>((): unknown => HeroAgent)],
+  heroAgent: [5, record(() => HeroAgent)],
   subStarLevel: [6, Uint8], // step within the star
   workLevel: [7, Uint16],
   equip: [8, map(Uint8, Uint32)], // id of the piece worn by E_HeroEquipPart
@@ -53,9 +53,9 @@ export class HeroAgent extends stateRecord('HeroAgent', {
 export const E_HeroAgent = HeroAgent.index;
 
 export class HeroEquipMgr extends stateRecord('HeroEquipMgr', {
-  heroEquip: [0, records<HeroEquip>(Uint32, (): unknown => HeroEquip)],
+  heroEquip: [0, records(Uint32, () => HeroEquip)],
   noConfirmEquipId: [1, Uint32], // the piece whose recast waits for the player's decision
-  noConfirmRandomAttr: [2, records<HeroEquipAttr>(Uint8, (): unknown => HeroEquipAttr)],
+  noConfirmRandomAttr: [2, records(Uint8, () => HeroEquipAttr)],
   synthesisRateAdd: [3, map(Uint8, Uint32)], // by colour of the result
 }) {}
 export const E_HeroEquipMgr = HeroEquipMgr.index;
@@ -65,7 +65,7 @@ export class HeroEquip extends stateRecord('HeroEquip', {
   configId: [1, Uint32],
   level: [2, Uint16],
   quenchLevel: [3, Uint16],
-  randomAttr: [4, records<HeroEquipAttr>(Uint8, (): unknown => HeroEquipAttr)],
+  randomAttr: [4, records(Uint8, () => HeroEquipAttr)],
   randomSkill: [5, map(Uint8, Uint32)],
   heroId: [6, Uint32], // who wears it, 0 when nobody does
   isLock: [7, Bool],

@@ -7,12 +7,12 @@ export class MiniWorldMgr extends stateRecord('MiniWorldMgr', {
   level: [0, Uint8],
   shieldCount: [1, Uint8],
   isInStreet: [2, Bool],
-  normalWorld: [3, record<MiniWorldData>((): unknown => MiniWorldData)],
-  streetWorld: [4, record<MiniWorldData>((): unknown => MiniWorldData)],
-  dailyTask: [5, record<MiniWorldDailyTask>((): unknown => MiniWorldDailyTask)],
-  limitActivity: [6, record<MiniWorldLimitActivity>((): unknown => MiniWorldLimitActivity)],
+  normalWorld: [3, record(() => MiniWorldData)],
+  streetWorld: [4, record(() => MiniWorldData)],
+  dailyTask: [5, record(() => MiniWorldDailyTask)],
+  limitActivity: [6, record(() => MiniWorldLimitActivity)],
   recvLevelRewardLog: [7, map(Uint32, Long)],
-  miniGame: [8, record<MiniWorldMiniGame>((): unknown => MiniWorldMiniGame)],
+  miniGame: [8, record(() => MiniWorldMiniGame)],
   isRolledDice: [9, Bool],
   isRunedCircle: [10, Bool],
   lastDiceNum: [11, Uint32],
@@ -28,11 +28,11 @@ export class MiniWorldData extends stateRecord('MiniWorldData', {
   actionParam: [3, Uint8],
   circle: [4, Uint16],
   multiple: [5, Uint8],
-  tenantPlayer: [6, records<TenantPlayer>(Uint32, (): unknown => TenantPlayer)], // by cell
+  tenantPlayer: [6, records(Uint32, () => TenantPlayer)], // by cell
   stepNum: [7, Int32], // cells still to go, below 0 backwards
   opponentId: [8, Text],
   lastEventType: [9, Uint32],
-  limitEvent: [10, records<MiniWorldEvent>(Uint32, (): unknown => MiniWorldEvent)],
+  limitEvent: [10, records(Uint32, () => MiniWorldEvent)],
 }) {}
 export const E_MiniWorldData = MiniWorldData.index;
 
@@ -52,7 +52,7 @@ export class TenantPlayer extends stateRecord('TenantPlayer', {
 }) {}
 
 export class MiniWorldDailyTask extends stateRecord('MiniWorldDailyTask', {
-  dailyTask: [0, records<TaskInfo>(Uint8, (): unknown => TaskInfo)],
+  dailyTask: [0, records(Uint8, () => TaskInfo)],
   taskIntegral: [1, Uint32], // points of the week
   recvIntegralLog: [2, map(Uint32, Long)],
 }) {}

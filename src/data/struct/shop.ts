@@ -3,9 +3,9 @@ import { stateRecord } from '../StateRecord';
 import { Long, local, map, record, records, Uint32 } from '../stateFields';
 
 export class ShopMgr extends stateRecord('ShopMgr', {
-  goods: [0, records<Goods>(Uint32, (): unknown => Goods)], // bought ones only
-  timeGiftPackage: [1, records<TimeGiftPackage>(Uint32, (): unknown => TimeGiftPackage)],
-  customerShopMgr: [2, record<CustomerShopMgr>((): unknown => CustomerShopMgr)],
+  goods: [0, records(Uint32, () => Goods)], // bought ones only
+  timeGiftPackage: [1, records(Uint32, () => TimeGiftPackage)],
+  customerShopMgr: [2, record(() => CustomerShopMgr)],
   totalPay: [3, Uint32], // yuan
 }) {}
 export const E_ShopMgr = ShopMgr.index;
@@ -36,7 +36,7 @@ export class PassportMgr extends stateRecord('PassportMgr', {
 export const E_PassportMgr = PassportMgr.index;
 
 export class VipMgr extends stateRecord('VipMgr', {
-  vip: [0, records<Vip>(Uint32, (): unknown => Vip)], // cards by E_VipType
+  vip: [0, records(Uint32, () => Vip)], // cards by E_VipType
   vipLevel: [1, Uint32],
   recvFinalReward: [2, Long],
   recvTodayExp: [3, Long],

@@ -3,14 +3,14 @@ import { stateRecord } from '../StateRecord';
 import { Bool, Long, map, record, records, Text, Uint8, Uint16, Uint32 } from '../stateFields';
 import { Reward } from './reward';
 
-export class MailMgr extends stateRecord('MailMgr', { mail: [0, records<Mail, string>(Text, (): unknown => Mail)] }) {}
+export class MailMgr extends stateRecord('MailMgr', { mail: [0, records(Text, () => Mail)] }) {}
 
 export class Mail extends stateRecord('Mail', {
   id: [0, Text],
   senderId: [1, Text],
   sendType: [2, Uint8], // E_MailSenderType
   title: [3, Text],
-  reward: [4, records<Reward>(Uint32, (): unknown => Reward)],
+  reward: [4, records(Uint32, () => Reward)],
   createTime: [5, Long],
   readTime: [6, Long],
   recvTime: [7, Long],
@@ -20,8 +20,8 @@ export const E_Mail = Mail.index;
 
 /** Talks with heroes and customers on the phone, by sender. */
 export class MessageMgr extends stateRecord('MessageMgr', {
-  heroMessage: [0, records<Message>(Uint32, (): unknown => Message)],
-  customerMessage: [1, records<Message>(Uint32, (): unknown => Message)],
+  heroMessage: [0, records(Uint32, () => Message)],
+  customerMessage: [1, records(Uint32, () => Message)],
 }) {}
 export const E_MessageMgr = MessageMgr.index;
 
@@ -30,7 +30,7 @@ export class Message extends stateRecord('Message', {
   senderType: [1, Uint8], // E_MessageSenderType
   updateTime: [2, Long],
   isNeedDeal: [3, Bool],
-  messageList: [4, records<MessageContent>(Uint32, (): unknown => MessageContent)],
+  messageList: [4, records(Uint32, () => MessageContent)],
 }) {}
 export const E_Message = Message.index;
 
@@ -56,7 +56,7 @@ export class WechatMgr extends stateRecord('WechatMgr', {
   actionRewardLog: [1, map(Uint32, Long)], // by E_RecvWechatActionRewardType
   inviteRewardLog: [2, map(Uint32, Long)],
   inviteLog: [3, map(Uint32, Text)],
-  gameCircle: [4, record<GameCircle>((): unknown => GameCircle)],
+  gameCircle: [4, record(() => GameCircle)],
   isRecvSubscribeReward: [5, Bool],
 }) {}
 export const E_WechatMgr = WechatMgr.index;
@@ -70,7 +70,7 @@ export class GameCircle extends stateRecord('GameCircle', {
 export const E_GameCircle = GameCircle.index;
 
 export class MeetingStarMgr extends stateRecord('MeetingStarMgr', {
-  joinInfo: [0, records<MeetingStarJoin, string>(Text, (): unknown => MeetingStarJoin)], // by meeting
+  joinInfo: [0, records(Text, () => MeetingStarJoin)], // by meeting
   joinCount: [1, Uint32], // of today
   adTime: [2, map(Text, Long)],
 }) {}

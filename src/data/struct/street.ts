@@ -5,10 +5,10 @@ import { AccreditInfo } from './business';
 import { TaskInfo } from './task';
 
 export class StreetMgr extends stateRecord('StreetMgr', {
-  building: [0, records<Building>(Uint32, (): unknown => Building)], // by E_BIZStreetBuilding
-  streetManage: [1, record<StreetManage>((): unknown => StreetManage)],
+  building: [0, records(Uint32, () => Building)], // by E_BIZStreetBuilding
+  streetManage: [1, record(() => StreetManage)],
   extraTaskCount: [2, map(Uint8, Uint32)],
-  conditionTask: [3, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+  conditionTask: [3, records(Uint32, () => TaskInfo)],
 }) {}
 export const E_StreetMgr = StreetMgr.index;
 
@@ -19,13 +19,13 @@ export class Building extends stateRecord('Building', {
   unlockTime: [2, Long],
   yesterdayVisitorCount: [3, Uint32],
   todayVisitorCount: [4, Uint32],
-  accreditMgr: [5, record<BuildingAccreditMgr>((): unknown => BuildingAccreditMgr)],
-  workMgr: [6, record<BuildingWorkMgr>((): unknown => BuildingWorkMgr)],
+  accreditMgr: [5, record(() => BuildingAccreditMgr)],
+  workMgr: [6, record(() => BuildingWorkMgr)],
   dailyResGetted: [7, map(Uint32, Uint32)],
   reward: [8, map(Uint32, Uint32)], // earned while the player was away
   unRecruitCustomer: [9, map(Uint32, Uint32)], // whom the shop still sends into the street
   recruitTime: [10, Long], // when that list was filled
-  heroTask: [11, record<HeroTask>((): unknown => HeroTask)],
+  heroTask: [11, record(() => HeroTask)],
   buildingTime: [12, Long],
   levelUpTime: [13, Long], // start of the running level-up, 0 when there is none
   visitorCount: [14, Uint32],
@@ -36,7 +36,7 @@ export const E_Building = Building.index;
 export class BuildingAccreditMgr extends stateRecord('BuildingAccreditMgr', {
   accreditTime: [0, Long],
   accreditHero: [1, map(Uint8, Int32)],
-  accreditInfo: [2, records<AccreditInfo>(Int32, (): unknown => AccreditInfo)],
+  accreditInfo: [2, records(Int32, () => AccreditInfo)],
 }) {}
 export const E_BuildingAccreditMgr = BuildingAccreditMgr.index;
 
@@ -54,18 +54,18 @@ export class HeroTask extends stateRecord('HeroTask', {
   taskGroupId: [1, Uint32],
   acceptTime: [2, Long],
   recvTime: [3, Long],
-  taskInfo: [4, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+  taskInfo: [4, records(Uint32, () => TaskInfo)],
 }) {}
 export const E_HeroTask = HeroTask.index;
 
 /** Shops count as right, picked or busy with a value above 0 only. */
 export class StreetManage extends stateRecord('StreetManage', {
   nextUpdateTime: [0, Long],
-  luckInfo: [1, record<TipInfo>((): unknown => TipInfo)],
-  newsInfo: [2, record<TipInfo>((): unknown => TipInfo)],
+  luckInfo: [1, record(() => TipInfo)],
+  newsInfo: [2, record(() => TipInfo)],
   topFlow: [3, map(Uint32, Uint32)],
   adHeroId: [4, Uint32],
-  chat: [5, records<TipInfo>(Uint8, (): unknown => TipInfo)],
+  chat: [5, records(Uint8, () => TipInfo)],
   rightBuilding: [6, map(Uint32, Uint32)],
   selectBuilding: [7, map(Uint32, Uint32)],
   rightIncome: [8, Uint16], // whole percents

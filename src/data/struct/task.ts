@@ -12,19 +12,19 @@ export class TaskInfo extends stateRecord('TaskInfo', {
 export const E_TaskInfo = TaskInfo.index;
 
 /** Quests of one book, or of one day. */
-export class TaskMap extends stateRecord('TaskMap', { task: [0, records<TaskInfo>(Uint32, (): unknown => TaskInfo)] }) {}
+export class TaskMap extends stateRecord('TaskMap', { task: [0, records(Uint32, () => TaskInfo)] }) {}
 
 /** The main quests stand under their ids, so the first is the present one; daily and pass quests under numbers of their slots. */
 export class TaskMgr extends stateRecord('TaskMgr', {
-  taskHistoryStatistics: [0, records<TaskHistoryStatistics>(Uint8, (): unknown => TaskHistoryStatistics)],
+  taskHistoryStatistics: [0, records(Uint8, () => TaskHistoryStatistics)],
   achievementTaskRewardLog: [1, map(Uint32, Long)],
-  mainTask: [2, records<TaskInfo>(Uint32, (): unknown => TaskInfo)],
+  mainTask: [2, records(Uint32, () => TaskInfo)],
   dailyEndTime: [3, Long],
-  dailyTask: [4, records<TaskInfo>(Uint8, (): unknown => TaskInfo)],
+  dailyTask: [4, records(Uint8, () => TaskInfo)],
   passportTaskEndTime: [5, Long],
-  passportTask: [6, records<TaskInfo>(Uint8, (): unknown => TaskInfo)],
+  passportTask: [6, records(Uint8, () => TaskInfo)],
   businessBookLevel: [7, Uint32],
-  businessBookTask: [8, records<TaskMap>(Uint32, (): unknown => TaskMap)],
+  businessBookTask: [8, records(Uint32, () => TaskMap)],
   fundTaskRewardLog: [9, map(Uint32, Long)],
   plot: [10, map(Uint32, Long)], // opened plots by the id of their first dialogue
   plotRewardLog: [11, map(Uint32, Long)],

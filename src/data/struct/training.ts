@@ -3,14 +3,14 @@ import { stateRecord } from '../StateRecord';
 import { Long, record, records, Uint8, Uint16, Uint32 } from '../stateFields';
 
 export class SpecificTraining extends stateRecord('SpecificTraining', {
-  waitCustomer: [0, records<TrainingCustomer>(Uint32, (): unknown => TrainingCustomer)],
-  deviceTraining: [1, records<DeviceTraining>(Uint32, (): unknown => DeviceTraining)],
+  waitCustomer: [0, records(Uint32, () => TrainingCustomer)],
+  deviceTraining: [1, records(Uint32, () => DeviceTraining)],
 }) {}
 export const E_SpecificTraining = SpecificTraining.index;
 
 export class TrainingCustomer extends stateRecord('TrainingCustomer', {
   customerId: [0, Uint32],
-  trainingRequire: [1, records<TrainingRequire>(Uint32, (): unknown => TrainingRequire)],
+  trainingRequire: [1, records(Uint32, () => TrainingRequire)],
   specificDeviceId: [2, Uint32], // the device that he asks for
   textIndex: [3, Uint8], // 1 or 2
   trainingDuration: [4, Uint32], // ms
@@ -29,7 +29,7 @@ export class DeviceTraining extends stateRecord('DeviceTraining', {
   deviceId: [0, Uint32],
   extraRewardId: [1, Uint32],
   extraRewardNum: [2, Uint32],
-  trainingCustomer: [3, record<TrainingCustomer>((): unknown => TrainingCustomer)],
+  trainingCustomer: [3, record(() => TrainingCustomer)],
   startTime: [4, Long],
   recvTime: [5, Long],
   trainingCount: [6, Uint16], // of today

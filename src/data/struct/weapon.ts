@@ -3,8 +3,8 @@ import { stateRecord } from '../StateRecord';
 import { map, records, Uint8, Uint16, Uint32 } from '../stateFields';
 
 export class WeaponMgr extends stateRecord('WeaponMgr', {
-  weapon: [0, records<Weapon>(Uint32, (): unknown => Weapon)],
-  resonance: [1, records<Resonance>(Uint32, (): unknown => Resonance)],
+  weapon: [0, records(Uint32, () => Weapon)],
+  resonance: [1, records(Uint32, () => Resonance)],
   useWeaponId: [2, Uint32],
   adUnlock: [3, map(Uint32, Uint8)], // advertisements watched towards a weapon
   maxUseRes: [4, map(Uint32, Uint32)],

@@ -75,7 +75,7 @@ export class SBDAutoBattleMgr extends battleRecord('SBDAutoBattleMgr', {
   findTargetTimeCount: num,
   smallLevelCount: num,
   chapterConfig: ref<CDChapterAuto>(),
-  autoCover: own<SBDAutoCover>((): unknown => SBDAutoCover),
+  autoCover: own(() => SBDAutoCover),
   cleanMonsterEventDone: flag,
   lastSendPassLevelTime: num,
 }) {}
@@ -98,7 +98,7 @@ export class SBDChapterBuff extends battleRecord('SBDChapterBuff', {
 
 /** Damage done, for the result screen. */
 export class SBDCalculatePower extends battleRecord('SBDCalculatePower', {
-  player: own<SBDCalculatePowerItem>((): unknown => SBDCalculatePowerItem),
+  player: own(() => SBDCalculatePowerItem),
   hero: ownedMap<SBDCalculatePowerItem, number>(),
   selectSkill: numMap<number>(), // by family of the battle skill
 }) {}

@@ -28,7 +28,7 @@ export class SBDBullet extends battleRecord('SBDBullet', {
   belongSkillType: num, // E_BattleSkillType of its hits
   belongSkillId: num,
   hitParamTag: text,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone), // its rectangle gives the bullet's size
+  zone: own(() => SBDWarnZone), // its rectangle gives the bullet's size
   showFollowZone: flag, // the picture is stretched to the zone
   lockZoneRadian: flag,
   lockZoneScaleX: flag,

@@ -33,7 +33,7 @@ export class SBDBattleSkill40000 extends battleRecord('SBDBattleSkill40000', {
 }) {}
 
 export class SBDBattleSkill40000Bullet extends battleRecord('SBDBattleSkill40000Bullet', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone), // where it lands
+  zone: own(() => SBDWarnZone), // where it lands
   maxFlyTime: num,
 }) {}
 
@@ -70,7 +70,7 @@ export class SBDBattleSkill60000XInfo extends battleRecord('SBDBattleSkill60000X
 }) {}
 
 export class SBDBattleSkill60000Bullet extends battleRecord('SBDBattleSkill60000Bullet', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   done: flag, // it has struck
 }) {}
 
@@ -120,7 +120,7 @@ export class SBDBattleSkill260000Bullet extends battleRecord('SBDBattleSkill2600
   createTime: num,
   radian: num, // around the actor
   clockwise: flag,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   target: numMap<number>(),
   nextCheckTime: num,
 }) {}
@@ -148,7 +148,7 @@ export class SBDBattleSkill270000Info extends battleRecord('SBDBattleSkill270000
 }) {}
 
 export class SBDBattleSkill270000Line extends battleRecord('SBDBattleSkill270000Line', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   nextCheckTime: num,
 }) {}
 
@@ -171,7 +171,7 @@ export class SBDBattleSkill290000Statue extends battleRecord('SBDBattleSkill2900
 }) {}
 
 export class SBDBattleSkill290000Stone extends battleRecord('SBDBattleSkill290000Stone', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   dx: num, // way of one step
   dy: num,
   power: num,

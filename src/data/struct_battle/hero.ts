@@ -122,7 +122,7 @@ export class SBDNormalAttack extends battleRecord('SBDNormalAttack', {
   skillId: num,
   filterTargetFunc: link<ActorFilter>(),
   bulletHitTargetFunc: link<BulletHit>(),
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   activeDelay: num,
   activeIdle: num,
   attackMaxCount: num,

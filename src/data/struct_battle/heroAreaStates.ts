@@ -33,7 +33,7 @@ export class SBDFanGao extends battleRecord('SBDFanGao', {
 
 export class SBDFanGaoZone extends battleRecord('SBDFanGaoZone', {
   createTime: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
 }) {}
 
 /** Fields of gravity that slow and hurt. */
@@ -56,7 +56,7 @@ export class SBDNiuDun extends battleRecord('SBDNiuDun', {
 
 export class SBDNiuDunZone extends battleRecord('SBDNiuDunZone', {
   createTime: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
 }) {}
 
 /** A dream where he stood; who enters it falls asleep. */
@@ -74,7 +74,7 @@ export class SBDAnTuSheng extends battleRecord('SBDAnTuSheng', {
 
 export class SBDAnTuShengHalo extends battleRecord('SBDAnTuShengHalo', {
   createTime: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
 }) {}
 
 /** Pays HP for areas of lightning. */
@@ -129,7 +129,7 @@ export class SBDSuoEr extends battleRecord('SBDSuoEr', {
 
 export class SBDSuoErCloud extends battleRecord('SBDSuoErCloud', {
   belongHero: ref<SBDActor>(),
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   releaseNum: num, // strikes left
   unReleaseTime: num,
   releaseCompleteTime: num, // since it has none left
@@ -157,8 +157,8 @@ export class SBDFuErMoSi extends battleRecord('SBDFuErMoSi', {
 export class SBDFuErMoSiMagnifier extends battleRecord('SBDFuErMoSiMagnifier', {
   createTime: num,
   destroyTime: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
-  lineZone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
+  lineZone: own(() => SBDWarnZone),
   lineHitDone: flag,
 }) {}
 

@@ -85,7 +85,7 @@ export class SBDLiuBeiSoldier extends battleRecord('SBDLiuBeiSoldier', {
 export class SBDLiuBeiSlowDownZone extends battleRecord('SBDLiuBeiSlowDownZone', {
   belong: ref<SBDActor>(),
   createTime: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   nextCheckTime: num,
   slowDownTarget: refMap<SBDActor, number>(),
 }) {}
@@ -164,7 +164,7 @@ export class SBDWuZeTianMachine extends battleRecord('SBDWuZeTianMachine', {
   flyHeight: num,
   dx: num,
   dy: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   flyToBoom: flag,
   boomZone: slot<SBDWarnZone>(),
   boomMove: slot<SBDBezierMove>(),

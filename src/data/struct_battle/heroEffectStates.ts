@@ -28,7 +28,7 @@ export class SBDNeZha extends battleRecord('SBDNeZha', {
 export class SBDNeZhaTornado extends battleRecord('SBDNeZhaTornado', {
   outScreenTime: num,
   zone: slot<SBDWarnZone>(), // none once it has left the view
-  burnZone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  burnZone: own(() => SBDWarnZone),
   target: numMap<number>(), // those that it has hit, by time
   dx: num,
   dy: num,
@@ -64,7 +64,7 @@ export class SBDNvWa extends battleRecord('SBDNvWa', {
 
 export class SBDNvWaWater extends battleRecord('SBDNvWaWater', {
   outScreenTime: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   target: numMap<number>(),
   dx: num,
   dy: num,
@@ -103,7 +103,7 @@ export class SBDAiYinSiTanBall extends battleRecord('SBDAiYinSiTanBall', {
   destroyTime: num,
   zone: slot<SBDWarnZone>(),
   target: numMap<number>(),
-  randomMove: own<SBDRandomMove>((): unknown => SBDRandomMove),
+  randomMove: own(() => SBDRandomMove),
   nextCheckTime: num,
 }) {}
 
@@ -126,8 +126,8 @@ export class SBDBaoZheng extends battleRecord('SBDBaoZheng', {
 export class SBDBaoZhengMoonBlade extends battleRecord('SBDBaoZhengMoonBlade', {
   createTime: num,
   target: numMap<number>(),
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
-  randomMove: own<SBDRandomMove>((): unknown => SBDRandomMove),
+  zone: own(() => SBDWarnZone),
+  randomMove: own(() => SBDRandomMove),
   nextCheckTime: num,
 }) {}
 
@@ -157,7 +157,7 @@ export class SBDQinShiHuangSword extends battleRecord('SBDQinShiHuangSword', {
   destroyTime: num,
   zone: slot<SBDWarnZone>(),
   target: numMap<number>(),
-  randomMove: own<SBDRandomMove>((): unknown => SBDRandomMove),
+  randomMove: own(() => SBDRandomMove),
   nextCheckTime: num,
 }) {}
 
@@ -237,7 +237,7 @@ export class SBDFuXiBaGua extends battleRecord('SBDFuXiBaGua', {
   destroyTime: num,
   radianSpeed: num, // of one step
   radian: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   target: numMap<number>(),
   nextCheckTime: num,
 }) {}

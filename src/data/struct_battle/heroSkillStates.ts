@@ -32,7 +32,7 @@ export class SBDSunWuKongGjqj extends battleRecord('SBDSunWuKongGjqj', {
   receiver: ref<SBDActor>(), // whom the strike follows until shortly before it falls
   receiverId: num,
   receiveAngleOffset: num, // in radians, from him
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   hitDone: flag,
   createIndex: num, // within the fan
 }) {}
@@ -56,8 +56,8 @@ export class SBDCaoCao extends battleRecord('SBDCaoCao', {
 /** One that is about to land. */
 export class SBDCCTieQuan extends battleRecord('SBDCCTieQuan', {
   createTime: num,
-  tieQuanZone: own<SBDWarnZone>((): unknown => SBDWarnZone),
-  zhenDangBoZone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  tieQuanZone: own(() => SBDWarnZone),
+  zhenDangBoZone: own(() => SBDWarnZone),
   zhenDangBoPlayTime: num, // when the views show the wave, 0 once they do
 }) {}
 
@@ -102,7 +102,7 @@ export class SBDPanGu extends battleRecord('SBDPanGu', {
 
 export class SBDPanGuAttack extends battleRecord('SBDPanGuAttack', {
   createTime: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
 }) {}
 
 /** Grows for a while. */
@@ -203,7 +203,7 @@ export class SBDHouYiIdxInfo extends battleRecord('SBDHouYiIdxInfo', {
 
 /** A fire on the ground; his arrows leave none at present. */
 export class SBDHouYiFire extends battleRecord('SBDHouYiFire', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   target: numMap<number>(),
   dx: num,
   dy: num,
@@ -221,7 +221,7 @@ export class SBDYaDianNa extends battleRecord('SBDYaDianNa', {
   haveHalo: flag,
   haloRange: layered,
   haloAddAttackSpeed: layered,
-  haloZone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  haloZone: own(() => SBDWarnZone),
   addPowerSender: ref<Give>(),
   addPowerReceiver: ref<Give>(),
   receivePower: refMap<SBDActor, number>(),
@@ -246,7 +246,7 @@ export class SBDSkillSgjl extends battleRecord('SBDSkillSgjl', {
   haloRange: layered,
   healing: layered,
   hit: layered,
-  haloZone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  haloZone: own(() => SBDWarnZone),
   target: ownedMap<SBDSkillSgjlTarget, number>(),
   nextCheckTime: num,
 }) {}

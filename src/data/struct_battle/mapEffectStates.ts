@@ -20,7 +20,7 @@ export class SBDMapEffect2001 extends battleRecord('SBDMapEffect2001', {
 export class SBDMe2001Target extends battleRecord('SBDMe2001Target', {
   targetId: num,
   target: ref<SBDActor>(),
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
 }) {}
 
 /** Wind. */

@@ -8,21 +8,21 @@ export class SBDMapProp1001 extends battleRecord('SBDMapProp1001', {
   moveTime: num,
   allTime: num,
   target: numMap<number>(), // when each was hit
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
 }) {}
 
 /** A beam before the player. */
 export class SBDMapProp2001 extends battleRecord('SBDMapProp2001', {
   destroyTime: num,
   target: numMap<number>(),
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
 }) {}
 
 /** A rod that pushes monsters away. */
 export class SBDMapProp6001 extends battleRecord('SBDMapProp6001', {
   unReleaseTime: num, // gathered for the next push
   destroyTime: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
 }) {}
 
 /** A monster that is being pushed. */
@@ -45,7 +45,7 @@ export class SBDMapProp12001 extends battleRecord('SBDMapProp12001', { destroyTi
 /** A thunderbolt that follows the player until it strikes. */
 export class SBDMapProp13001 extends battleRecord('SBDMapProp13001', {
   destroyTime: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
 }) {}
 
 /** A gust that sweeps the player away. */

@@ -36,7 +36,7 @@ export class SBDMonsterSkill107 extends battleRecord('SBDMonsterSkill107', {
 /** The blast that follows a monster's death. */
 export class SBDMonsterSkill119 extends battleRecord('SBDMonsterSkill119', {
   activeTime: num, // when it comes
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   power: num,
 }) {}
 
@@ -80,7 +80,7 @@ export class SBDMonsterSkill111 extends battleRecord('SBDMonsterSkill111', {
 }) {}
 
 export class SBDMonsterSkill111Bullet extends battleRecord('SBDMonsterSkill111Bullet', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   stopTime: num,
   height: num,
   flyTime: num,
@@ -125,14 +125,14 @@ export class SBDMonsterSkill113Fly extends battleRecord('SBDMonsterSkill113Fly',
   srcY: num,
   dstX: num,
   dstY: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   flyTime: num,
   updateFunc: ref<(flask: SBDMonsterSkill113Fly, args: unknown) => void>(),
   updateArgs: ref<unknown>(),
 }) {}
 
 export class SBDMonsterSkill113Bullet extends battleRecord('SBDMonsterSkill113Bullet', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
 }) {}
 
 /** Jumps onto the player. */
@@ -167,7 +167,7 @@ export class SBDMonsterSkill117Bullet extends battleRecord('SBDMonsterSkill117Bu
   tx: num, // the far point
   ty: num,
   turnTime: num, // when it starts back, 0 on the way out
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   target: numMap<number>(),
   nextCheckTime: num,
 }) {}
@@ -199,7 +199,7 @@ export class SBDMonsterSkill121 extends battleRecord('SBDMonsterSkill121', {
 }) {}
 
 export class SBDMonsterSkill121Boom extends battleRecord('SBDMonsterSkill121Boom', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   power: num,
   senderActorId: num,
   config: ref<CDMonsterSkill>(),
@@ -253,7 +253,7 @@ export class SBDMonsterSkill123 extends battleRecord('SBDMonsterSkill123', {
 }) {}
 
 export class SBDMonsterSkill123Zone extends battleRecord('SBDMonsterSkill123Zone', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   radian: num,
   target: numMap<number>(),
 }) {}
@@ -306,7 +306,7 @@ export class SBDMonsterSkill126 extends battleRecord('SBDMonsterSkill126', {
 
 export class SBDMonsterSkill126CatchZone extends battleRecord('SBDMonsterSkill126CatchZone', {
   warn: slot<SBDWarnZone>(), // until it catches
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   nextHitTime: num,
   catchTarget: refMap<SBDActor, number>(),
 }) {}
@@ -325,7 +325,7 @@ export class SBDMonsterSkill127 extends battleRecord('SBDMonsterSkill127', {
 }) {}
 
 export class SBDMonsterSkill127Bullet extends battleRecord('SBDMonsterSkill127Bullet', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   target: numMap<number>(),
 }) {}
 
@@ -372,7 +372,7 @@ export class SBDMonsterSkill130 extends battleRecord('SBDMonsterSkill130', {
 
 /** A dash: its path is shown, then the monster runs. */
 export class SBDStorageDash extends battleRecord('SBDStorageDash', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   speed: num, // a step
   power: num,
   skillId: num,

@@ -20,7 +20,7 @@ export class SBDPtLightFormation extends battleRecord('SBDPtLightFormation', {
 }) {}
 
 export class SBDPtLightFormationCircle extends battleRecord('SBDPtLightFormationCircle', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   standTime: num,
   maxTime: num,
   complete: flag,

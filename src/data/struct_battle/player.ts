@@ -29,7 +29,7 @@ export class SBDPlayer extends battleRecord('SBDPlayer', {
   inAiMove: flag,
   aiMoveStartTime: num,
   lossHp: num,
-  weapon: own<SBDPlayerWeapon>((): unknown => SBDPlayerWeapon),
+  weapon: own(() => SBDPlayerWeapon),
   agent: slot<RvoAgent>(), // among the heroes
   summonedCount: num,
   campIndex: num,

@@ -25,7 +25,7 @@ export class SBDBattleSkill80000 extends battleRecord('SBDBattleSkill80000', {
 export class SBDBattleSkill80000Zone extends battleRecord('SBDBattleSkill80000Zone', {
   belong: ref<SBDActor>(),
   hitMonster: numMap<number>(),
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   nextCheckTime: num,
 }) {}
 
@@ -44,7 +44,7 @@ export class SBDBattleSkill90000Fire extends battleRecord('SBDBattleSkill90000Fi
   belong: ref<SBDActor>(),
   belongId: num,
   power: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   nextCheckTime: num,
 }) {}
 
@@ -57,8 +57,8 @@ export class SBDBattleSkill100000 extends battleRecord('SBDBattleSkill100000', {
   bulletHeight: layered,
   speed: layered, // a step
   hitTargetTime: numMap<number>(),
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone), // as it is drawn, around its middle
-  hitZone: own<SBDWarnZone>((): unknown => SBDWarnZone), // the same from its end on
+  zone: own(() => SBDWarnZone), // as it is drawn, around its middle
+  hitZone: own(() => SBDWarnZone), // the same from its end on
   dx: num, // where to, both 0 before its start
   dy: num,
   lightOpen: flag,
@@ -75,7 +75,7 @@ export class SBDBattleSkill100000 extends battleRecord('SBDBattleSkill100000', {
 
 export class SBDBattleSkill100000Bullet extends battleRecord('SBDBattleSkill100000Bullet', {
   destroyTime: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   dx: num, // way of one step
   dy: num,
 }) {}
@@ -101,7 +101,7 @@ export class SBDBattleSkill110000Fly extends battleRecord('SBDBattleSkill110000F
   srcY: num,
   dstX: num,
   dstY: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   dRadian: num, // turn of one step
   distance: num,
   flyTime: num,
@@ -111,7 +111,7 @@ export class SBDBattleSkill110000Fly extends battleRecord('SBDBattleSkill110000F
 }) {}
 
 export class SBDBattleSkill110000Lighter extends battleRecord('SBDBattleSkill110000Lighter', {
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   nextCheckTime: num,
   hitMonster: numMap<number>(),
 }) {}
@@ -180,8 +180,8 @@ export class SBDBattleSkill250000 extends battleRecord('SBDBattleSkill250000', {
 
 export class SBDBattleSkill250000Pot extends battleRecord('SBDBattleSkill250000Pot', {
   createTime: num,
-  potZone: own<SBDWarnZone>((): unknown => SBDWarnZone),
-  pullZone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  potZone: own(() => SBDWarnZone),
+  pullZone: own(() => SBDWarnZone),
   target: refMap<SBDActor, number>(), // whom it holds
   targetRange: numMap<number>(), // square of the distance at which each one stops
   nextCheckTime: num,
@@ -218,7 +218,7 @@ export class SBDBattleSkill280000Bullet extends battleRecord('SBDBattleSkill2800
   ctrlPosR: num, // the leg's arc bends here: ground distance and height
   ctrlPosZ: num,
   ctrlRadian: num,
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   target: numMap<number>(), // whom it has hit, by time
   updateFunc: ref<(bullet: SBDBattleSkill280000Bullet, args: unknown) => void>(), // of the view, after every move
   updateArgs: ref<unknown>(),

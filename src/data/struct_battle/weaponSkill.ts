@@ -87,7 +87,7 @@ export class SBDWeaponSkillHeiDongMoDaoShuHole extends battleRecord('SBDWeaponSk
   isBig: flag,
   endTime: num,
   holdKey: text, // keeps those from moving whom it has caught
-  zone: own<SBDWarnZone>((): unknown => SBDWarnZone),
+  zone: own(() => SBDWarnZone),
   target: refMap<SBDActor, number>(), // whom it has caught
   hitTime: numMap<number>(),
 }) {}

@@ -39,9 +39,9 @@ export class SBDWorld extends battleRecord('SBDWorld', {
   viewCenterY: num,
   ctrlPlayer: ref<PlayerActor>(),
   hero: refMap<HeroActor, number>(), // of the signed-in player's side
-  monsterMgr: own<SBDMonsterMgr>((): unknown => SBDMonsterMgr),
-  propMgr: own<SBDMapPropMgr>((): unknown => SBDMapPropMgr),
-  mapEffectMgr: own<SBDMapEffectMgr>((): unknown => SBDMapEffectMgr),
+  monsterMgr: own(() => SBDMonsterMgr),
+  propMgr: own(() => SBDMapPropMgr),
+  mapEffectMgr: own(() => SBDMapEffectMgr),
   standAloneFunc: refMap<(() => unknown) | null, number>(), // run in each step until they answer true
   standAlone: refMap<SBDBase>(),
   nextStandAloneClearTime: num,
@@ -70,16 +70,16 @@ export class SBDWorld extends battleRecord('SBDWorld', {
   lastCreatePropTime: numMap(),
   nextCheckPropTime: num,
   nextCheckPickUpPropTime: num,
-  calculatePower: own<SBDCalculatePower>((): unknown => SBDCalculatePower),
+  calculatePower: own(() => SBDCalculatePower),
   campPlayer: refMap<PlayerActor, number>(),
   campHero: ownedMap<CampHeroMgr, number>(),
   campSummoned: ownedMap<SBDSummonedMgr, number>(),
   playSpeed: num, // on top of 1
-  chapterBuff: own<SBDChapterBuff>((): unknown => SBDChapterBuff),
+  chapterBuff: own(() => SBDChapterBuff),
   updateSlowDownCount: num, // looks for slowed actors left in this step
   haveOtherPlayer: flag,
-  playType: own<SBDPlayType>((): unknown => SBDPlayType),
-  heroMgr: own<SBDHeroMgr>((): unknown => SBDHeroMgr),
+  playType: own(() => SBDPlayType),
+  heroMgr: own(() => SBDHeroMgr),
 }) {
   readonly dice = new Dice();
   /** The actors near the view, as of the last rebuild. */

@@ -27,9 +27,9 @@ export class SBIZActor extends businessRecord('SBIZActor', {
   createTime: num,
   deadTime: num, // when it was taken out of play; with the end of the step it returns to its pool
   aAName: text,
-  moveInfo: own<SBIZMove>((): unknown => SBIZMove),
+  moveInfo: own(() => SBIZMove),
   canClick: numMap<number>(), // reasons (E_ActorCanClickType); without any a tap never finds it
-  showConfig: own<SBIZActorShowConfig>((): unknown => SBIZActorShowConfig),
+  showConfig: own(() => SBIZActorShowConfig),
   venue: slot<SBIZVenue>(),
   device: slot<SBIZDevice>(),
   visitor: slot<SBIZVisitor>(),

@@ -50,7 +50,7 @@ export class SBIZCustomer extends businessRecord('SBIZCustomer', {
   showHideCount: num, // above 0 he is not to be seen
   showIdleAnime: num,
   showSkeletonExtra: num,
-  mansionWalk: own<SBIZMansionWalk>((): unknown => SBIZMansionWalk),
+  mansionWalk: own(() => SBIZMansionWalk),
   lastStrollVenue: num,
   inTransPointTime: num, // between two floors since then
   zone: list<number>(),

@@ -4,7 +4,7 @@ import type { SBIZDeviceProject } from './deviceProject';
 
 export class SBIZCustomerMgr extends businessRecord('SBIZCustomerMgr', {
   nextHandBookAddResTime: num, // when the handbook pays
-  eventMgr: own<SBIZCusEventMgr>((): unknown => SBIZCusEventMgr),
+  eventMgr: own(() => SBIZCusEventMgr),
   customerUpdateReqTime: num, // no report to the server before
   createCount: ownedMap<SBIZCustomerComeCount, number>(), // not yet reported, by E_UnRecruitCustomerType
   customerLevel: numMap<number>(), // by customer, like the next

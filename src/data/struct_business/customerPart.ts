@@ -50,7 +50,7 @@ export class SBIZCusInvite extends businessRecord('SBIZCusInvite', {
 export class SBIZCusLeaveVenue extends businessRecord('SBIZCusLeaveVenue', {
   node: slot<SceneNode>(),
   nodeVenueId: num,
-  reward: own<GameReward>((): unknown => GameReward),
+  reward: own(() => GameReward),
 }) {}
 
 /** Pays again and again. */

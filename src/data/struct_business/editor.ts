@@ -28,5 +28,5 @@ export class SEDWorld extends businessRecord('SEDWorld', {
   operateSubType: num,
   worldType: num, // E_BIZVenueType
   node: ref<SceneNode>(),
-  pfInstance: own<SEDFindPath>((): unknown => SEDFindPath),
+  pfInstance: own(() => SEDFindPath),
 }) {}

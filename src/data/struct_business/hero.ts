@@ -15,7 +15,7 @@ export class SBIZHero extends businessRecord('SBIZHero', {
   buildingId: num, // shop where he works
   venueType: num,
   unRecruit: slot<SBIZHeroMansionFree>(), // strolls before the mansion and can be won
-  randomWalk: own<SBIZHeroRandomWalk>((): unknown => SBIZHeroRandomWalk),
+  randomWalk: own(() => SBIZHeroRandomWalk),
   hideProfitTime: num, // until then his income is not offered
   inDebugPath: flag, // walks straight, since the cells show no way
   debugPathTag: text,
@@ -92,7 +92,7 @@ export class SBIZHeroMansionFree extends businessRecord('SBIZHeroMansionFree', {
   clickCount: num,
   clickDone: flag,
   clickTimeInterval: num, // unread
-  rm: own<SBIZMansionRandomMove>((): unknown => SBIZMansionRandomMove),
+  rm: own(() => SBIZMansionRandomMove),
   talkDone: flag, // has introduced himself
 }) {}
 export const E_SBIZHeroMansionFree = SBIZHeroMansionFree.index;

@@ -42,7 +42,7 @@ export const E_SBIZNpcDiPiXiaoHei = SBIZNpcDiPiXiaoHei.index;
 export class SBIZNpcXiaoLiZi extends businessRecord('SBIZNpcXiaoLiZi', {
   lastCreate: num,
   createCount: num, // left before she goes
-  rm: own<SBIZMansionRandomMove>((): unknown => SBIZMansionRandomMove),
+  rm: own(() => SBIZMansionRandomMove),
 }) {}
 export const E_SBIZNpcXiaoLiZi = SBIZNpcXiaoLiZi.index;
 

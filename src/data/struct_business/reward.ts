@@ -8,7 +8,7 @@ export class SBIZRewardArea extends businessRecord('SBIZRewardArea', {
   areaId: num, // a coin area of the hall, or a shop of the street
   arenaKey: text, // differs from those of all other venues
   venue: link<VenueActor>(),
-  reward: own<GameReward>((): unknown => GameReward),
+  reward: own(() => GameReward),
   x: num,
   y: num,
   fly: ownedMap<SBIZRewardFly, number>(), // payments in the air
@@ -18,7 +18,7 @@ export class SBIZRewardArea extends businessRecord('SBIZRewardArea', {
 
 export class SBIZRewardFly extends businessRecord('SBIZRewardFly', {
   areaId: num,
-  reward: own<GameReward>((): unknown => GameReward),
+  reward: own(() => GameReward),
   x: num, // where it starts
   y: num,
   flyTime: num, // ms so far

@@ -6,9 +6,9 @@ export class SBIZMansionEffect extends businessRecord('SBIZMansionEffect', {
   houseLizard: slot<SBIZHouseLizard>(),
   nextCreateFlyCarTime: num,
   flyCar: ownedMap<SBIZFlyCar, number>(), // by `uniqId`
-  meteorite: own<SBIZMeteorite>((): unknown => SBIZMeteorite),
-  plane: own<SBIZPlane>((): unknown => SBIZPlane),
-  robotMove: own<SBIZRobotMove>((): unknown => SBIZRobotMove),
+  meteorite: own(() => SBIZMeteorite),
+  plane: own(() => SBIZPlane),
+  robotMove: own(() => SBIZRobotMove),
 }) {}
 
 export class SBIZHouseLizard extends businessRecord('SBIZHouseLizard', {

@@ -17,7 +17,7 @@ export class SBIZStreetBuilding extends businessRecord('SBIZStreetBuilding', {
   config: link<CDBlockBuilding>(),
   queue: slot<SBIZQueue>(),
   timeReward: ownedMap<SBIZStreetBuildingTimeReward, number>(), // by duration
-  brc: own<SBIZStreetBuildingRecruitCustomer>((): unknown => SBIZStreetBuildingRecruitCustomer),
+  brc: own(() => SBIZStreetBuildingRecruitCustomer),
   lastHeroUpdateTime: num, // server time
   visit: refMap<CustomerActor, number>(), // customers inside, by `uniqId`
 }) {}
@@ -27,7 +27,7 @@ export class SBIZStreetBuildingTimeReward extends businessRecord('SBIZStreetBuil
   lastCalculateTime: num,
   lastGiveRewardTime: num,
   profitConfig: ref<CDBlockProfit>(),
-  reward: own<GameReward>((): unknown => GameReward),
+  reward: own(() => GameReward),
 }) {}
 export const E_SBIZStreetBuildingTimeReward = SBIZStreetBuildingTimeReward.index;
 

@@ -49,7 +49,7 @@ export class SBIZVenue extends businessRecord('SBIZVenue', {
   visitor: refMap<VisitorActor, number>(),
   actor: refMap<SBIZActor, number>(), // everybody who is stepped here
   plotCustomer: refMap<PlotCustomerActor, number>(),
-  pfInstance: own<SBIZFindPath>((): unknown => SBIZFindPath),
+  pfInstance: own(() => SBIZFindPath),
   queue: slot<SBIZQueue>(), // at the entrance
   fightingHall: slot<SBIZFightingHall>(), // of the next seven only that of its kind is there
   gravityChamber: slot<SBIZGravityChamber>(),
@@ -59,7 +59,7 @@ export class SBIZVenue extends businessRecord('SBIZVenue', {
   mansion: slot<SBIZMansion>(),
   street: slot<SBIZStreet>(),
   reward: ownedMap<SBIZRewardArea, number>(), // by area
-  heroSkillInfo: own<SBIZVenueHeroSkillInfo>((): unknown => SBIZVenueHeroSkillInfo),
+  heroSkillInfo: own(() => SBIZVenueHeroSkillInfo),
   deviceProject: refMap<SBIZDeviceProject, number>(), // orders of the customers here
   subscribe: ownedMap<SBIZDeviceTypeSubscribe, number>(), // by device type
 }) {}

@@ -15,8 +15,8 @@ export class SBIZWorld extends businessRecord('SBIZWorld', {
   gameTime: readOften,
   lastGameTime: num,
   unUseTime: num, // of the frames, not yet spent on steps
-  customerMgr: own<SBIZCustomerMgr>((): unknown => SBIZCustomerMgr),
-  npcMgr: own<SBIZNpcMgr>((): unknown => SBIZNpcMgr),
+  customerMgr: own(() => SBIZCustomerMgr),
+  npcMgr: own(() => SBIZNpcMgr),
   lastCheckQueueNearTime: num,
   actor: ownedMap<SBIZActor, number>(), // all that live, by `uniqId`
   customerEnterWeightAll: num, // of the open venues; 0 asks for a new count

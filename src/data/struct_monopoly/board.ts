@@ -6,7 +6,7 @@ import { boardRecord, flag, link, num, own, ownedMap, ref, slot } from '../runti
 
 export class SMGWorld extends boardRecord('SMGWorld', {
   chessboard: ownedMap<SMGChessboard, E_MGChessboardType>(),
-  curChessboard: own<SMGChessboard>((): unknown => SMGChessboard),
+  curChessboard: own(() => SMGChessboard),
   isInStreet: flag,
   autoMode: flag,
   runSpeed: num,

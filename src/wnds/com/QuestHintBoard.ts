@@ -119,7 +119,7 @@ function textsOf(hint: Hint): { title: string; task_desc: string; task_progress:
   return { title: `${questTypeTxt} Lv.${questLevel}`, task_desc: questTxt, task_progress: `${target}/${target}` };
 }
 
-const heroTasks = ({ news }: Hint): TaskInfo[] =>
+const heroTasks = ({ news }: Hint): readonly TaskInfo[] =>
   MyServer.sdPlayer.business.streetMgr.getBuilding(news?.buildingId ?? 0)?.heroTask.getTaskInfoValues() ?? [];
 
 /** Whom the shop's hero asks for: who was found, and who is still unknown to the player. */

@@ -47,7 +47,7 @@ export class WndDominatorMain extends PrefabUIWnd {
     initChallengeCountBox(this.need('challenge_count_box'), DominatorTest);
     countToNext(this.need('count_down'), nextMorning, (ms) => `${TimerUtils.getTimeDesc(ms, 1)}后恢复次数`);
     initChapterBox(this.need('chapter_box'));
-    const lineup = (): number[] => record().getHeroValues();
+    const lineup = (): readonly number[] => record().getHeroValues();
     const edit = (): unknown => WndDominatorSetHero.open(lineup(), E_BattleFormations.Dominator);
     initFormationBox(this.need('hero_formation_box'), lineup, edit, [EnergyChallenge, E_EnergyChallenge.HERO]);
     const isAsked = offerSavedBattle(

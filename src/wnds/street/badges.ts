@@ -13,7 +13,7 @@ import { isOpenTo, priceOfShopLevel } from '../../shared/server_data/terms';
 import { Attempts } from '../utils/Attempts';
 import { addRedPointRules, heroIds, oneOrAny } from '../utils/red_point/rules';
 
-const buildingIds = (player: Player): number[] => player.business.streetMgr.getBuildingKeys();
+const buildingIds = (player: Player): readonly number[] => player.business.streetMgr.getBuildingKeys();
 
 function canReceiveIncome(player: Player, buildingId: number): boolean {
   const building = player.business.streetMgr.getBuilding(buildingId);

@@ -42,7 +42,7 @@ export class WndTimeSpaceRelics extends PrefabUIWnd {
     });
     initChallengeCountBox(this.need('challenge_count_box'), E_ResId.Energy);
     initChapterBox(this.need('chapter_box'));
-    const lineup = (): number[] => TimeSpaceRelicsUtils.record.getHeroValues();
+    const lineup = (): readonly number[] => TimeSpaceRelicsUtils.record.getHeroValues();
     initFormationBox(
       this.need('hero_formation_box'),
       lineup,

@@ -18,9 +18,8 @@ const training =
 addRedPointRules({
   [K.TrainingCanOperate]: training((player, venue, deviceId) => {
     if (!SDSpecificTraining.isDeviceFree(player, deviceId)) return false;
-    const isReady = (customer: { getTrainingRequireValues(): Parameters<typeof SDSpecificTraining.isMeetRequire>[2][] }): boolean =>
-      SDSpecificTraining.isMeetAllRequire(player, venue.id, customer.getTrainingRequireValues());
-    return venue.specificTraining.getWaitCustomerValues().some(isReady);
+    const customers = venue.specificTraining.getWaitCustomerValues();
+    return customers.some((one) => SDSpecificTraining.isMeetAllRequire(player, venue.id, one.getTrainingRequireValues()));
   }),
   [K.TrainingCustomerIsComplete]: training((_player, venue, deviceId) => {
     const done = venue.specificTraining.getDeviceTraining(deviceId);

@@ -30,7 +30,7 @@ import { signInRich } from '../../support/richPlayer';
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const { give, role, server } = await signInRich(t);
-const equip = (): HeroEquip[] => role.heroMgr.heroEquipMgr.getHeroEquipValues();
+const equip = (): readonly HeroEquip[] => role.heroMgr.heroEquipMgr.getHeroEquipValues();
 const { SunWuKong, CaoCao, PanGu, YaDianNa } = E_HeroConfigId;
 const { PoDao, BingShuangZhiJian } = E_WeaponType;
 const piece = (heroId: number): number => heroId + 10_000;

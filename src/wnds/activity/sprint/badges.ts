@@ -16,7 +16,7 @@ const isSeasonThere = (player: Player, serverType: number): boolean => {
   const { endTime = 0 } = player.activityMgr.getLimitRankActivity(serverType) ?? {};
   return Math.max(endTime, endTime && shownUntil(player, serverType)) > ITimer.getServerTime();
 };
-const seasons = ({ activityMgr }: Player): number[] => activityMgr.getLimitRankActivityKeys();
+const seasons = ({ activityMgr }: Player): readonly number[] => activityMgr.getLimitRankActivityKeys();
 
 const hasSprintGift = oneOrAny(
   seasons,

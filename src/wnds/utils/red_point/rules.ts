@@ -135,7 +135,7 @@ export const affordable = (player: Player, ids: readonly number[], counts: reado
 export const loggedCount = (log: { getValues(): readonly (number | boolean)[] }): number =>
   log.getValues().reduce<number>((count, value) => count + (Number(value) > 0 ? 1 : 0), 0);
 
-export const heroIds = (player: Player): number[] => player.heroMgr.getHeroKeys();
+export const heroIds = (player: Player): readonly number[] => player.heroMgr.getHeroKeys();
 
 export const isUntaken = (task: TaskInfo | null): boolean => (task?.recvTime ?? 0) <= 0;
 

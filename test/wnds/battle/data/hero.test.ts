@@ -24,7 +24,7 @@ const { SunWuKong, CaoCao, FanGao, NeZha, ChangE } = E_HeroConfigId;
 const BLOW = { type: E_BattleSkillType.Monster, id: 101 };
 const lost = ({ living }: SBDActor): number => (living ? living.maxHpV - living.hp : 0);
 
-function fight(heroes: readonly E_HeroConfigId[], starLevel = 5): { world: SBDWorld; player: PlayerActor; heroes: HeroActor[] } {
+function fight(heroes: readonly E_HeroConfigId[], starLevel = 5): { world: SBDWorld; player: PlayerActor; heroes: readonly HeroActor[] } {
   const world = startTeamBattle(E_BattleType.Quick, [ownerOf(heroes, starLevel)]);
   if (!world.ctrlPlayer) throw new Error('no player');
   return { world, player: world.ctrlPlayer, heroes: world.getHeroValues() };
