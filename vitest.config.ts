@@ -1,6 +1,7 @@
 // Tests run against one bundle of src/, made anew for each run: loading thousands of modules one by one costs a
 // single test 25 s, the bundle 2 s. Each test file still gets a fresh program, so static state never leaks.
 import { readFileSync } from 'node:fs';
+import { dirname, resolve } from 'node:path';
 import { parseSync } from 'rolldown/utils';
 import { defineConfig } from 'vitest/config';
 import { constants } from './tools/constants.mjs';
@@ -62,7 +63,7 @@ export default defineConfig({
 });
 
 function namesBehind(file: string, from: string): string[] {
-  const base = new URL(from, `file://${file}`).pathname;
+  const base = resolve(dirname(file), from);
   for (const path of [`${base}.ts`, `${base}/index.ts`, base]) {
     try {
       return [...exportedNames(path), ...passesOn(path).flatMap((next) => namesBehind(path, next))];

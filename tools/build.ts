@@ -4,7 +4,7 @@
 import { exportTables } from './exportTables';
 import { buildMiniGame } from './miniGame';
 import { addManifest, addSums, buildPage } from './page';
-import { filesIn } from './release';
+import { empty, filesIn, write } from './release';
 
 const [, , target = 'page', address = ''] = process.argv;
 const needsAddress = target === 'app' || target === 'mini-game';
@@ -13,10 +13,13 @@ if (target !== 'page' && !(needsAddress && /^https:\/\/.+\/$/.test(address))) {
   process.exit(2);
 }
 if (!(await exportTables())) process.exit(1);
-if (target === 'mini-game') await buildMiniGame(address, 'dist');
-else {
-  await buildPage('dist');
-  if (target === 'app') addManifest('dist', address);
-  else addSums('dist');
-  console.log(`dist: ${filesIn('dist').length} files`);
-}
+const program = target === 'mini-game' ? await buildMiniGame(address, 'dist') : await buildPage('dist');
+let name = `${target}-${VERSION}`;
+if (target === 'page') name = addSums('dist');
+if (target === 'app') addManifest('dist', address);
+if (target !== 'mini-game') console.log(`dist: ${filesIn('dist').length} files`);
+
+// Players don't get them: they tell which line of the sources an error of theirs means.
+const maps = `.build/maps/${name}`;
+empty(maps);
+for (const { fileName, map } of program) if (map) write(`${maps}/${fileName}.map`, map.toString());

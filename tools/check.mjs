@@ -36,20 +36,25 @@ function testsOf(place) {
 const newcomer = named.some((p) => FIRST_HOUR.test(p)) ? ['test/wnds/new_guide/newcomer.test.ts'] : [];
 const places = [...new Set([...named, ...named.flatMap(testsOf), ...newcomer])];
 const inside = (file) => places.some((p) => file === p || file.startsWith(`${p}/`));
-const run = (command, args, env) =>
-  spawnSync(command, args, { encoding: 'utf8', maxBuffer: 1 << 28, env: { ...process.env, NO_COLOR: '1', ...env } });
+/** Whoever was killed has found nothing, and has no status: that is no success. */
+function run(command, args, env) {
+  const options = { encoding: 'utf8', maxBuffer: 1 << 28, env: { ...process.env, NO_COLOR: '1', ...env } };
+  const { status, stdout, stderr, error, signal } = spawnSync(command, args, options);
+  return { isFine: status === 0, text: [stdout, stderr, error ?? signal].filter(Boolean).join('') };
+}
 const bin = (command) => `node_modules/.bin/${command}`;
 let failed = false;
 
 function tell(what, isFine, complaints) {
-  console.log(isFine ? `${what}: fine` : complaints);
+  console.log(isFine ? `${what}: fine` : `${what}: FAILED\n${complaints}`);
   failed ||= !isFine;
 }
 
 const types = run(bin('tsc'), ['--pretty', 'false']);
-const errors = `${types.stdout}${types.stderr}`.split(/\n(?=\S)/).filter((line) => /^\S+\(\d+,\d+\): /.test(line));
+const errors = types.text.split(/\n(?=\S)/).filter((line) => /^\S+\(\d+,\d+\): /.test(line));
 const own = errors.filter((line) => inside(line.slice(0, line.indexOf('('))));
-tell('types', !own.length, own.slice(0, 60).join('\n'));
+// Errors elsewhere are no fault of these places. A compiler that fails without any has not come so far.
+tell('types', types.isFine || (errors.length && !own.length), errors.length ? own.slice(0, 60).join('\n') : types.text);
 if (own.length > 60) console.log(`… and ${own.length - 60} more`);
 if (errors.length > own.length) {
   const others = new Set(errors.filter((line) => !own.includes(line)).map((line) => line.slice(0, line.indexOf('('))));
@@ -57,10 +62,10 @@ if (errors.length > own.length) {
 }
 
 const lint = run(bin('biome'), ['check', '--colors=off', '--write', '--max-diagnostics=40', '--no-errors-on-unmatched', ...places]);
-tell('lint and format', !lint.status, `${lint.stdout}${lint.stderr}`);
+tell('lint and format', lint.isFine, lint.text);
 
 const imports = run('node', ['tools/imports.mjs']);
-tell('import rules', !imports.status, `${imports.stdout}${imports.stderr}`);
+tell('import rules', imports.isFine, imports.text);
 
 const tests = places
   .flatMap((p) => (isFile(p) ? [p] : readdirSync(p, { recursive: true, encoding: 'utf8' }).map((f) => join(p, f))))
@@ -69,7 +74,7 @@ mkdirSync('.build', { recursive: true });
 const files = [...new Set([...tests, ...ALWAYS])];
 const env = { TEST_FILES: files.join('\n'), TEST_BUNDLE: resolve(`.build/check-${process.pid}.mjs`) };
 const result = run(bin('vitest'), ['run', '--reporter=dot', ...files], env);
-console.log(`${result.stdout}${result.stderr}`.slice(-12000));
+console.log(result.text.slice(-12000));
 if (!tests.length) console.log('no tests of its own');
-failed ||= result.status !== 0;
+failed ||= !result.isFine;
 process.exit(failed ? 1 : 0);

@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
 import { statSync } from 'node:fs';
-import { build } from 'rolldown';
+import type { OutputChunk } from 'rolldown';
 import { MOST_PATIENCE_MS, nameInPackage } from '../src/engine/platform/MiniGameFileStore';
-import { miniGameBundle } from './bundle';
+import { buildReleased, miniGameBundle } from './bundle';
 import { paint } from './paint';
 import { empty, filesIn, releasedFiles, SMALL_FILES, smallFiles, write } from './release';
 
@@ -24,7 +24,7 @@ const GAME = {
  * publishes it adds "settings.json" to the package, and the publisher's module in a first line of game.js:
  * `GameGlobal.channelSDK = require('./channelSDK.js');`
  */
-export async function buildMiniGame(address: string, folder: string, painted = paint): Promise<void> {
+export async function buildMiniGame(address: string, folder: string, painted = paint): Promise<OutputChunk[]> {
   empty(folder);
   const { list, bytes } = releasedFiles();
   const files = Object.keys(list.files);
@@ -55,11 +55,12 @@ export async function buildMiniGame(address: string, folder: string, painted = p
   write(`${folder}/package/files.json`, JSON.stringify({ server: address, files: names }));
   write(`${folder}/package/game.json`, JSON.stringify(GAME));
   write(`${folder}/package/game.js`, "require('./main.js');\n");
-  await build(miniGameBundle(`${folder}/package/main.js`));
+  const program = await buildReleased(`${folder}/package`, miniGameBundle());
 
   const size = filesIn(`${folder}/package`).reduce((sum, file) => sum + statSync(`${folder}/package/${file}`).size, 0);
   const left = MOST_BYTES - size;
   console.log(`${folder}/server: ${filesIn(`${folder}/server`).length} files, ${folder}/package: ${(size / MB).toFixed(2)} MB`);
   if (left < 0) throw new Error(`the platform takes packages up to ${MOST_BYTES / MB} MB`);
   console.log(`settings.json and the publisher's module may take ${Math.floor(left / 1024)} KB more`);
+  return program;
 }

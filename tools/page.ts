@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import type { OutputChunk } from 'rolldown';
 import { FILE_LIST, type FileList, SUM_LENGTH, withSum } from '../src/engine/assets/WebFiles';
 import { buildProgram } from './bundle';
 import { empty, filesIn, firstFiles, releasedFiles, SMALL_FILES, smallFiles, write } from './release';
@@ -9,20 +10,20 @@ const MANIFEST = 'files/project.manifest';
 const md5 = (content: Uint8Array): string => createHash('md5').update(content).digest('hex');
 
 /** Writes what any web server can deliver: the page, its program and its files. */
-export async function buildPage(folder: string, program?: string): Promise<void> {
+export async function buildPage(folder: string, program?: string): Promise<OutputChunk[]> {
   empty(folder);
   const { list, bytes } = releasedFiles();
   for (const file of Object.keys(list.files)) write(`${folder}/files/${file}`, bytes(file));
   write(`${folder}/${FILE_LIST}`, JSON.stringify(list));
-  await buildProgram(folder, program);
+  return buildProgram(folder, program);
 }
 
 /**
  * For the web, where each request takes its time: the small files also come in one. And every address but those of the page and its
  * settings changes with the content: browsers may keep it all for ever, they load only what is new, and a page that is open goes on
- * with its own files when the next release lies beside them.
+ * with its own files when the next release lies beside them. Gives the name of the program.
  */
-export function addSums(folder: string): void {
+export function addSums(folder: string): string {
   const names = new Map<string, string>();
   const move = (file: string, name: string): void => {
     names.set(file, name);
@@ -57,6 +58,7 @@ export function addSums(folder: string): void {
     .replace('<html', `<html data-files="${names.get(FILE_LIST)}"`)
     .replace(/(?<= (?:href|src)=")[^"]+/g, (file) => names.get(file) ?? file);
   writeFileSync(`${folder}/index.html`, page);
+  return program;
 }
 
 /**

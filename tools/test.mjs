@@ -18,8 +18,9 @@ else {
 let failed = 0;
 for (const [name, command, args, env] of steps) {
   const start = Date.now();
-  const { status } = spawnSync(command, args, { stdio: 'inherit', env: { ...process.env, NO_COLOR: '1', ...env } });
-  console.log(`${name}: ${status ? 'FAILED' : 'fine'} (${((Date.now() - start) / 1000).toFixed(1)} s)\n`);
-  if (status) failed++;
+  // Whoever was killed has no status.
+  const isFine = spawnSync(command, args, { stdio: 'inherit', env: { ...process.env, NO_COLOR: '1', ...env } }).status === 0;
+  console.log(`${name}: ${isFine ? 'fine' : 'FAILED'} (${((Date.now() - start) / 1000).toFixed(1)} s)\n`);
+  if (!isFine) failed++;
 }
 process.exit(failed ? 1 : 0);

@@ -22,17 +22,12 @@ const wx = new HeadlessMiniGame(t.clock);
 settings.productCodes = { sharePictures: 'a.png b.png' };
 const tipped = (): unknown[] => tips.mock.calls.splice(0).map(([text]) => text);
 
-test('elsewhere everything says no', () => {
-  WeChatUtils.initWX();
-  expect([WeChatUtils.getWXInterface(), WeChatUtils.share(1), WeChatUtils.openService(t), WeChatUtils.login(() => {})]).toEqual([
-    null,
-    false,
-    false,
-    false,
-  ]);
-  t.platform.miniGame = wx;
-  WeChatUtils.initWX();
-});
+WeChatUtils.initWX();
+const elsewhere = [WeChatUtils.getWXInterface(), WeChatUtils.share(1), WeChatUtils.openService(t), WeChatUtils.login(() => {})];
+t.platform.miniGame = wx;
+WeChatUtils.initWX();
+
+test('elsewhere everything says no', () => expect(elsewhere).toEqual([null, false, false, false]));
 
 beforeEach(async () => {
   tipped();

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { CDHeroBase, CDMainQuest } from '../../../src/data/excel';
 import { Hero, HeroTeam } from '../../../src/data/struct';
@@ -23,6 +23,8 @@ const { role, server, give } = await signInRich(t);
 const { SunWuKong, CaoCao, YaDianNa, FanGao } = E_HeroConfigId;
 const team = (): (number | undefined)[] => [0, 1, 2, 3, 4].map((seat) => role.heroMgr.getHeroTeam(0)?.getHero(seat));
 
+beforeEach(() => give(({ heroMgr }) => heroMgr.putHeroTeam(0, HeroTeam.create({ hero: { 0: CaoCao, 3: YaDianNa } }))));
+
 test('a seat that the server refuses goes back alone, and seats that an editor lacks keep their heroes', async () => {
   const formation = new Formation(3, () => {});
   formation.take([SunWuKong, 0]);
@@ -34,9 +36,9 @@ test('a seat that the server refuses goes back alone, and seats that an editor l
   await Promise.all(both);
   expect(formation.seats).toEqual([SunWuKong, -1, FanGao]);
 
-  const saved = saveTeam(0, [CaoCao, -1]);
+  const saved = saveTeam(0, [SunWuKong, -1]);
   await t.run(100);
-  expect([await saved, team()]).toEqual([true, [CaoCao, -1, -1, YaDianNa, 0]]);
+  expect([await saved, team()]).toEqual([true, [SunWuKong, -1, -1, YaDianNa, 0]]);
 });
 
 test('the editor of the campaign seats heroes, opens seats and keeps what was refused out', async () => {
@@ -103,11 +105,10 @@ test('a mode without a line-up begins with the first heroes of the team', async 
   await t.run(50);
   BattleFormationsUtils.setDefFormations(E_BattleFormations.MonsterInvasion);
   await t.run(100);
-  expect(role.battleMgr.monsterInvade.getHeroValues()).toEqual([YaDianNa, -1, -1, -1, -1, -1]);
+  expect(role.battleMgr.monsterInvade.getHeroValues()).toEqual([CaoCao, YaDianNa, -1, -1, -1, -1]);
 });
 
 test('further taps of a hasty player move nobody, also where the cards have changed places', async () => {
-  await give(({ heroMgr }) => heroMgr.putHeroTeam(0, HeroTeam.create({ hero: { 0: SunWuKong } })));
   const count = (): number => team().filter((id) => Number(id) > 0).length;
   const counts: number[] = [];
   for (const open of [() => WndBattleFormationsNew.open(), () => WndBattleFormations.open()]) {
@@ -121,5 +122,5 @@ test('further taps of a hasty player move nobody, also where the cards have chan
     counts.push(count());
     wnd.close();
   }
-  expect(counts).toEqual([2, 3]);
+  expect(counts).toEqual([3, 4]);
 });
