@@ -25,6 +25,9 @@ export interface NodeTouch {
   readonly dy: number;
   /** Milliseconds since what the finger did before. */
   readonly ms: number;
+  /** When the player did it, and when he put the finger down. After a long frame the program hears of it late. */
+  readonly time: number;
+  readonly startTime: number;
   /** All held touches of the same target, by id. Only the one that this event is about has moved. */
   readonly touches: readonly NodeTouch[];
   /** A finger lifted inside the node's box that has not scrolled a view. */

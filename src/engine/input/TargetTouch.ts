@@ -13,6 +13,7 @@ export class TargetTouch implements NodeTouch {
   dx = 0;
   dy = 0;
   ms = 0;
+  time: number;
   isClick = false;
   /** A scroll view follows the finger. */
   isDrag = false;
@@ -26,8 +27,9 @@ export class TargetTouch implements NodeTouch {
     readonly startX: number,
     readonly startY: number,
     private readonly held: () => readonly TargetTouch[],
-    private time = 0,
+    readonly startTime = 0,
   ) {
+    this.time = startTime;
     this.currentTarget = target;
     this.x = startX;
     this.y = startY;

@@ -1,4 +1,4 @@
-import { UNSEEN_MS } from '../../api/nodes/wnd/Wnd';
+import { isSoon, isTappingOn, tapTime } from '../../api/nodes/utils/blockTaps';
 import { ITimer } from '../../api/timer/ITimer';
 
 const PAUSE_MS = 500;
@@ -11,9 +11,8 @@ const SEEING_MS = 1500;
 export function notTwice(): (thing: unknown) => boolean {
   let [last, lastThing]: [number, unknown] = [-Infinity, null];
   return (thing) => {
-    const now = ITimer.getClientTime();
-    const isAgain = thing === lastThing && now - last < UNSEEN_MS;
-    [last, lastThing] = [now, thing];
+    const isAgain = thing === lastThing && isSoon(tapTime(), last);
+    [last, lastThing] = [tapTime(), thing];
     return !isAgain;
   };
 }
@@ -25,9 +24,8 @@ export function notTwice(): (thing: unknown) => boolean {
 export function unhurried(chosen: () => unknown = () => null): (act: () => unknown) => () => void {
   let [last, lastChosen]: [number, unknown] = [-Infinity, null];
   return (act) => () => {
-    const now = ITimer.getClientTime();
-    if (now - last < PAUSE_MS && chosen() === lastChosen) return;
-    [last, lastChosen] = [now, chosen()];
+    if (isSoon(tapTime(), last) && chosen() === lastChosen) return;
+    [last, lastChosen] = [tapTime(), chosen()];
     act();
   };
 }
@@ -38,14 +36,10 @@ export function unhurried(chosen: () => unknown = () => null): (act: () => unkno
  */
 export function deliberate(): (pay: () => unknown) => () => Promise<void> {
   let isPaying = false;
-  let [answered, tappedOn] = [-Infinity, -Infinity];
+  let answered = -Infinity;
   return (pay) => async () => {
-    const now = ITimer.getClientTime();
-    const isRestless = now - tappedOn < UNSEEN_MS && now - answered < SEEING_MS;
-    if (isPaying || isRestless || now - answered < PAUSE_MS) {
-      tappedOn = now;
-      return;
-    }
+    const since = ITimer.getClientTime() - answered;
+    if (isPaying || since < PAUSE_MS || (isTappingOn() && since < SEEING_MS)) return;
     isPaying = true;
     try {
       await pay();

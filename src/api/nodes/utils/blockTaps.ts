@@ -1,7 +1,8 @@
-import { hooks, type NodeTouch, type SceneNode } from '../../../engine';
+import { hooks, type NodeTouch, type SceneNode, ScrollView } from '../../../engine';
 import { ITimer } from '../../timer/ITimer';
 import { UNSEEN_MS, type Wnd } from '../wnd/Wnd';
 import { WndMgr } from '../wnd/WndMgr';
+import { whenSeen } from '../wnd/whenSeen';
 
 /** Keeps taps from all that stands in the node, until what comes back is destroyed. */
 export function blockTaps(node: SceneNode): SceneNode {
@@ -13,7 +14,7 @@ export function blockTaps(node: SceneNode): SceneNode {
 /** For what comes by itself, or changes right under the finger: whatever the player taps just now is not meant for it. */
 export function blockFirstTaps(node: SceneNode): void {
   const blocker = blockTaps(node);
-  ITimer.once(UNSEEN_MS, blocker, () => blocker.destroy());
+  whenSeen(blocker, () => blocker.destroy());
 }
 
 /** Second taps of hasty pairs land so near to the first. The next button of a bar is 80 away. */
@@ -22,19 +23,46 @@ const BESIDE = 70;
 /** They lie at the same place on all pages, and whoever wants to leave two taps one after the other. */
 const ARROWS = ['back', 'btn_back', 'button_back'];
 
+/** What only gives is called so: in the rows of lists, and the main quest. Whoever taps a gift away goes on with the next one. */
+const GIFTS = ['btn_receive', 'btn_get'];
+const QUEST = ['main_task_info'];
+/** From one tap to the next. Pairs that aren't meant are faster. */
+const GIFT_MS = 250;
+
+/** Boxes to tick. Right beside them stand buttons that pay. */
+const BOXES = ['skip_bg', 'check_layout', 'check_box'];
+
 /** A finger that taps on without a rest stops so soon after it has tapped the last thing away. */
 const RESTLESS_MS = 700;
+
+/** Who says yes has read what he is asked, and that takes longer. */
+const YES = ['btn_confirm', 'btn_buy'];
+const READING_MS = 1500;
 
 /** Whether a lesson asks for this very tap. The lessons' light fills it in. */
 export const lessonTaps = { isAskedFor: (_touch: NodeTouch): boolean => false };
 
-const isArrow = ({ button }: NodeTouch): boolean => ARROWS.includes(button?.node.name ?? '');
+type Pressed = NodeTouch['button'];
 
-/** The last tap. What lets touches through has them in several windows. */
-const last = { x: 0, y: 0, time: -Infinity, frame: -1, isArrow: false, wnds: [] as (Wnd | null)[] };
+/** The last tap that was meant. All times are those of the touches: after a long frame the program hears late of them. */
+const last = { x: 0, y: 0, startTime: -Infinity, time: -Infinity, button: null as Pressed, wnd: null as Wnd | null };
 
-/** Taps on one place without a rest, and the button that they began with. */
-const row = { x: 0, y: 0, time: -Infinity, frame: -1, isOn: false, button: null as NodeTouch['button'] };
+/** Touches on one place without a rest, and the button that they began with. */
+const row = { x: 0, y: 0, time: -Infinity, began: -Infinity, isOn: false, button: null as Pressed };
+
+let touchedIn = -1;
+
+/** Whether what happens now comes of a tap. Some things happen as soon as the finger is down. */
+export const isTapped = (): boolean => touchedIn === ITimer.getFrame();
+
+/** Whether the finger taps on at one place without a rest, whatever it meets there. Who does so for long means it now and then. */
+export const isTappingOn = (): boolean => row.isOn;
+
+/** When the finger went down, on the clock of the touches. */
+export const tapTime = (): number => row.time;
+
+/** The device's clock, which stands in where touches bring no time, may be set back. */
+export const isSoon = (time: number, then: number, ms = UNSEEN_MS): boolean => Math.abs(time - then) < ms;
 
 /**
  * A second tap beside the first one, in a window that the first has opened or uncovered, is not meant; a tap anywhere else is, however
@@ -44,50 +72,62 @@ const row = { x: 0, y: 0, time: -Infinity, frame: -1, isOn: false, button: null 
 export function holdHastyTaps(): void {
   let missed: Wnd | null = null;
   hooks.touch.add((touch) => {
-    const wnd = WndMgr.getNodeWnd(touch.target);
-    if (touch.type === 'touch-start') {
+    const { type, target, isClick, button } = touch;
+    const wnd = WndMgr.getNodeWnd(target);
+    if (type === 'touch-start') {
+      touchedIn = ITimer.getFrame();
       noteRow(touch);
-      if (!wnd) missed = missedWnd(touch);
-      else if (isHasty(touch, wnd)) touch.onlyDrag();
-    } else if (touch.type === 'touch-end' && touch.isClick) note(touch, wnd ?? missed);
+      if (!wnd) missed = missedWnd(target);
+      else if (isHasty(touch, wnd) && !lessonTaps.isAskedFor(touch)) {
+        touch.onlyDrag();
+        if (DEVELOPMENT && button) console.log(`tap on ${button.node.name} held back: it came too soon after the last one`);
+      }
+    } else if (isClick) {
+      touchedIn = ITimer.getFrame();
+      if (button || isShort(touch)) noteTap(touch, wnd ?? missed);
+    }
   });
 }
 
 /** A tap that misses all buttons of a window opens nothing: the next one beside it is meant. Before it is seen it can't be missed. */
-function missedWnd(touch: NodeTouch): Wnd | null {
-  const wnd = WndMgr.getMissedWnd(touch.target);
+function missedWnd(target: SceneNode): Wnd | null {
+  const wnd = WndMgr.getMissedWnd(target);
   return wnd?.children.length && !wnd.isUnseen ? wnd : null;
 }
 
-/** Whether what happens now comes of a tap. */
-export const isTapped = (): boolean => ITimer.getFrame() === last.frame;
+/** A finger that has steered is not the first of a pair. */
+const isShort = ({ x, y, startX, startY, time, startTime }: NodeTouch): boolean =>
+  time - startTime < UNSEEN_MS && Math.hypot(x - startX, y - startY) <= BESIDE;
 
-function note(touch: NodeTouch, wnd: Wnd | null): void {
-  // A window that lets touches through is used together with what lies beneath.
-  if (wnd?.wndSwallowTouchEvent === false) return;
-  const { x, y } = touch;
-  const frame = ITimer.getFrame();
-  const isSame = frame === last.frame && x === last.x && y === last.y;
-  Object.assign(last, { x, y, frame, time: ITimer.getClientTime(), isArrow: isArrow(touch), wnds: isSame ? [...last.wnds, wnd] : [wnd] });
+function noteTap({ x, y, startTime, time, button }: NodeTouch, wnd: Wnd | null): void {
+  Object.assign(last, { x, y, startTime, time, button, wnd });
 }
 
-const isBeside = (touch: NodeTouch, { x, y }: { x: number; y: number }): boolean => Math.hypot(touch.x - x, touch.y - y) <= BESIDE;
-
-/** The login may set the clock back. */
-const isWithin = (ms: number, time: number): boolean => Math.abs(ITimer.getFrameTime() - time) < ms;
-
-function noteRow(touch: NodeTouch): void {
-  const frame = ITimer.getFrame();
-  if (frame === row.frame) return;
-  const { x, y, button } = touch;
-  const isOn = isBeside(touch, row) && isWithin(UNSEEN_MS, row.time);
-  Object.assign(row, { x, y, frame, isOn, time: ITimer.getFrameTime(), button: isOn ? row.button : button });
+function noteRow({ x, y, time, button }: NodeTouch): void {
+  // Each window that it goes through tells of it.
+  if (time === row.time) return;
+  // Whoever has missed a button taps it again at once.
+  const isOn = !!row.button && isBeside(row, x, y) && isSoon(time, row.time) && isSoon(time, row.began, READING_MS);
+  Object.assign(row, { x, y, time, isOn }, !isOn && { began: time, button });
 }
 
-function isHasty(touch: NodeTouch, wnd: Wnd): boolean {
-  if (last.wnds.includes(wnd) || !isBeside(touch, last)) return false;
-  // Only what a frame has shown can be meant, however long that took.
-  const isSoon = isTapped() || isWithin(UNSEEN_MS, last.time);
-  const isRestless = row.isOn && !!row.button && touch.button === row.button && isWithin(RESTLESS_MS, last.time);
-  return (isSoon || isRestless || wnd.isUnseen) && !(last.isArrow && isArrow(touch)) && !lessonTaps.isAskedFor(touch);
+const isBeside = (tap: { x: number; y: number }, x: number, y: number): boolean => Math.hypot(x - tap.x, y - tap.y) <= BESIDE;
+
+const isOneOf = (names: readonly string[], button: Pressed): boolean => !!button && names.includes(button.node.name);
+
+function isGift(button: Pressed): boolean {
+  let list = isOneOf(GIFTS, button) ? (button?.node ?? null) : null;
+  while (list && !list.get(ScrollView)) list = list.parent;
+  return !!list || isOneOf(QUEST, button);
+}
+
+function isHasty({ x, y, time, button }: NodeTouch, wnd: Wnd): boolean {
+  if (!isBeside(last, x, y) || (isOneOf(ARROWS, last.button) && isOneOf(ARROWS, button))) return false;
+  if (wnd === last.wnd) return isOneOf(BOXES, last.button) && button !== last.button && isSoon(time, last.time);
+  // A window that lets touches through is used together with what lies beneath, once both were seen.
+  if (!wnd.isUnseen && !(wnd.wndSwallowTouchEvent && last.wnd?.wndSwallowTouchEvent !== false)) return false;
+  if (isGift(button)) return isSoon(time, last.startTime, GIFT_MS);
+  if (wnd.isUnseen || isSoon(time, last.time)) return true;
+  const rest = button === row.button ? RESTLESS_MS : isOneOf(YES, button) ? READING_MS : 0;
+  return row.isOn && isSoon(time, last.time, rest);
 }

@@ -13,8 +13,9 @@ import { isTapped } from '../utils/blockTaps';
 import { clearOfNotch, lowerBelowNotch } from '../utils/clearOfNotch';
 import { NodeUtils } from '../utils/NodeUtils';
 import { SuspendTip } from './SuspendTip';
-import { UNSEEN_MS, Wnd } from './Wnd';
+import { Wnd } from './Wnd';
 import { WndMgr } from './WndMgr';
+import { whenSeen } from './whenSeen';
 
 /** On a slow line the player is told that his tap was heard. */
 const SLOW_MS = 2000;
@@ -27,6 +28,7 @@ export class PrefabUIWnd extends Wnd {
   private askedAt = -Infinity;
   /** A tap has just opened or uncovered it: the player expects it, and may leave it at once. */
   private isExpected = false;
+  private sight: ReturnType<typeof whenSeen> = null;
   private _openSuccessCloseCb: { close(): void } | null = null;
 
   get prefabUINodeLoaded(): boolean {
@@ -95,7 +97,8 @@ export class PrefabUIWnd extends Wnd {
 
   private awaitSight(): void {
     this.setSeen(false);
-    ITimer.once(UNSEEN_MS, this, this.setSeen, [true]);
+    this.sight?.destroy();
+    this.sight = whenSeen(this, () => this.setSeen(true));
   }
 
   private setSeen(isSeen: boolean): void {

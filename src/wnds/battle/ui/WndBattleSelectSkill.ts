@@ -65,12 +65,7 @@ export class WndBattleSelectSkill extends HoldingWindow {
   }
 
   private popIn(node: SceneNode): void {
-    animate(node, [
-      { set: { scale: 0 } },
-      { to: { scale: 1.05 }, in: 0.24, ease: 'expoOut' },
-      { to: { scale: 1 }, in: 0.06 },
-      () => blockFirstTaps(this),
-    ]);
+    animate(node, [{ set: { scale: 0 } }, { to: { scale: 1.05 }, in: 0.24, ease: 'expoOut' }, { to: { scale: 1 }, in: 0.06 }]);
   }
 
   override destroy(): boolean {

@@ -89,9 +89,9 @@ test('a pick stops the battle until it is made', async () => {
   const { world } = await openBattle(t);
   await t.run(300);
   world.dispatch(E_BDWorldEvent.SelectSkill);
-  const pick = await shown(WndBattleSelectSkill, 'sel_skill_bg');
   const { gameTime } = world;
-  await t.run(300);
+  // Its cards take a tap as soon as those of other windows.
+  const pick = await shown(WndBattleSelectSkill, 'sel_skill_bg');
   expect(world.gameTime).toBe(gameTime);
   const taken: unknown[] = [];
   world.on(E_BDWorldEvent.SelectSkillProcess, taken, (offer, origin) => void taken.push(!!offer, origin));
