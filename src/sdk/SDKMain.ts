@@ -42,6 +42,8 @@ const NOT_PAID: PayReply = { isSucc: false };
 const ORDER_CHECKS = 3;
 const CHECK_EVERY = 500;
 const LONGEST_CHECK = 60_000;
+/** The SDK's page takes so long to cover the game. */
+const PAGE_MS = 1500;
 
 const ADAPTERS: Partial<Record<E_GameSDKType, () => { init(): void }>> = {
   [E_GameSDKType.Android_Quick]: () => SDK_AndroidQuick,
@@ -51,7 +53,9 @@ const ADAPTERS: Partial<Record<E_GameSDKType, () => { init(): void }>> = {
   [E_GameSDKType.H5_Quick]: () => SDK_H5Quick,
 } satisfies Record<Exclude<E_GameSDKType, E_GameSDKType.None | E_GameSDKType.EnumCount>, unknown>;
 
-const isRecent = (start: number): boolean => ITimer.getServerTime() - start < LONGEST_CHECK;
+/** A login may set the clock back. */
+const isOrderedWithin = (ms: number): boolean =>
+  SDKMain.IN_CHECK_ORDER.getValues().some((start) => Math.abs(ITimer.getServerTime() - start) < ms);
 
 export class SDKMain {
   static sdkType = E_GameSDKType.None;
@@ -66,7 +70,7 @@ export class SDKMain {
   /** Orders that wait for their payment, with the server time at which they were handed to the SDK. */
   static readonly IN_CHECK_ORDER = new HashMap<string, number>();
   /** Other things wait for the check of an order, but not for one that the player may have given up. */
-  static readonly isCheckingOrder = (): boolean => SDKMain.IN_CHECK_ORDER.getValues().some(isRecent);
+  static readonly isCheckingOrder = (): boolean => isOrderedWithin(LONGEST_CHECK);
   static readonly PARAM_JOIN_SPLIT = '~;~;~';
   static readonly ATTR_SPLIT = '~;=;~';
   /** Name of the player's guild; filled by the guild. */
@@ -108,6 +112,11 @@ export class SDKMain {
     const goods = CDShopGoods.getData(request.goodsId);
     if (!goods) {
       SuspendTip.add('找不到要购买的商品信息');
+      done(NOT_PAID);
+      return;
+    }
+    // A hasty second tap would bring a second page to pay on.
+    if (request.currencyType === E_GoodsBuyMethod.Cash && isOrderedWithin(PAGE_MS)) {
       done(NOT_PAID);
       return;
     }

@@ -4,6 +4,7 @@ import { IAsync } from '../../src/api/event/IAsync';
 import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
+import { ITimer } from '../../src/api/timer/ITimer';
 import { ExcelData } from '../../src/data/ExcelData';
 import { CDShopGoods } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
@@ -103,6 +104,21 @@ test('two orders at a time: each is settled by its own result, and checked until
     expect(done.mock.calls[0][0]).toMatchObject({ isSucc: true, res: { reward: {} } });
   }
   expect(SDKMain.IN_CHECK_ORDER.size()).toBe(0);
+});
+
+test('a hasty second tap orders nothing while the page of the SDK is on its way; whoever was refused, or waits in vain, tries again', async () => {
+  const count = async (ms: number): Promise<number> => {
+    buy();
+    await t.run(ms);
+    return orders().length;
+  };
+  const counts = [await count(150), await count(150)];
+  tellSDK(E_SDKEvent.SDK_PayResult, false, orders()[0]);
+  await t.run(50);
+  counts.push(await count(1600), await count(100));
+  // A login may set the clock back.
+  ITimer.setServerTime(ITimer.getServerTime() - 60_000);
+  expect([...counts, await count(100)]).toEqual([1, 1, 2, 3, 4]);
 });
 
 test('a payment that fails, or of which the game server does not hear in time, ends as not paid', async () => {

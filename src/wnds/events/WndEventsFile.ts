@@ -17,6 +17,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { rows } from '../kit/rows';
+import { singly } from '../kit/singly';
 import { HeroAgentItemUtils } from '../utils/HeroAgentItemUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 
@@ -28,9 +29,10 @@ export class WndEventsFile extends PrefabUIWnd {
   override initPrefabUI(root: SceneNode): void {
     closable(this);
     const { heroMgr } = MyServer.sdPlayer;
-    this.click('btn_upgrade', () => {
+    const isSingle = singly();
+    this.click('btn_upgrade', (touch) => {
       if (priceOfEventHouseLevel(MyServer.sdPlayer) === E_MsgCode.ConditionNotMet) SuspendTip.add('完成更多委托，经验足够后可升级');
-      else ask('event/EventHouseLevelUp', {});
+      else if (isSingle(touch)) ask('event/EventHouseLevelUp', {});
     });
     RedPointUtils.setRedPoint(this.need('btn_upgrade'), [[E_RedPointType.eventsRoomCanUpgrade]]);
     follow(this.need('house_box'), () => this.drawHouse(), EventMgr, E_AsyncEvent.PlayerResUpdate);

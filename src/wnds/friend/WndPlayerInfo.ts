@@ -73,7 +73,7 @@ export class WndPlayerInfo extends PrefabUIWnd {
         btn_block: [!isBlocked, once(block)],
         btn_unblock: [isBlocked, once(() => act(RemoveBlock))],
         btn_delete: [isFriend, remove],
-        btn_add: [!isFriend && !isBlocked, add],
+        btn_add: [!isFriend && !isBlocked, once(add)],
         btn_chat: [!isBlocked, talk],
       });
     };

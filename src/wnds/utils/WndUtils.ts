@@ -24,6 +24,8 @@ export class WndUtils {
   static checkMutualExclusionWndPauseCount = 0;
 
   private static kind = E_MutualExclusionWnd.None;
+  /** Comes in between. */
+  private static next = E_MutualExclusionWnd.None;
   private static waitingSince = 0;
   /** Of this login. */
   private static greeting = new Greeting(true);
@@ -70,6 +72,11 @@ export class WndUtils {
     WndUtils.startOver();
   }
 
+  /** For what answers a tap: its turn is the next, and then the others go on from where they were. */
+  static giveNextTurn(kind: E_MutualExclusionWnd): void {
+    WndUtils.next = kind;
+  }
+
   private static startOver(): void {
     WndUtils.kind = E_MutualExclusionWnd.None;
     WndUtils.checkMutualExclusionWndPauseCount = 0;
@@ -85,6 +92,13 @@ export class WndUtils {
       WndUtils.startOver();
     }
     if (isBusy || !greeting.isNextDue) return;
+    const turn = WndUtils.next || WndUtils.goOn();
+    WndUtils.next = E_MutualExclusionWnd.None;
+    ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, turn);
+  }
+
+  private static goOn(): E_MutualExclusionWnd {
+    const { greeting } = WndUtils;
     const now = ITimer.getFrameTime();
     const isWaiting = WndUtils.checkMutualExclusionWndPauseCount > 0 && now - WndUtils.waitingSince < PATIENCE_MS;
     if (!isWaiting) {
@@ -93,7 +107,7 @@ export class WndUtils {
       WndUtils.waitingSince = now;
     }
     WndUtils.checkMutualExclusionWndPauseCount = 0;
-    ISync.dispatch(E_SyncEvent.MutualExclusionWnd_LoopCheck, WndUtils.kind);
+    return WndUtils.kind;
   }
 }
 

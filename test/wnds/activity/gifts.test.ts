@@ -31,7 +31,7 @@ import { saleTime } from '../../support/saleTime';
 import { DEVELOPED } from '../../support/server';
 import { signedIn } from '../../support/signedIn';
 
-const { t, player } = await signedIn(DEVELOPED);
+const { t, server, player } = await signedIn(DEVELOPED);
 
 const { ResNotEnough, HeroStartUp, PassChapter, PlayerLevelUp } = E_PushGoodsOperateType;
 const giftOf = (kind: E_PushGoodsOperateType): CDPushGoods =>
@@ -257,4 +257,24 @@ test('what the player lacks is offered to him', async () => {
   await t.run(900);
   const offered = WndMgr.getWindowsByClass(WndLimitGiftRes);
   expect(offered?.need('title_word').get(TextLabel)?.text).toBe(giftOf(ResNotEnough).text);
+});
+
+test('what helps with a shortage comes right after the tap, and alone: the gift for it waits', async () => {
+  WndUtils.init();
+  await t.run(300);
+  MyServer.sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.PopResLessWnd, 1);
+  player.shopMgr.clearTimeGiftPackageMap();
+  player.putRes(E_ResId.Coin, 0);
+  server.trouble.delayMs = 100;
+  MyServer.wsClient?.callApi('business/building/BuildingUnlock', { buildingId: CEStreetBuilding.streetBuilding.getKeys()[0] });
+  await t.run(350);
+  const soon = isOpen(WndResLessTip);
+  await t.run(1000);
+  server.trouble.delayMs = 0;
+  expect([soon, isOpen(WndResLessTip), isOpen(WndLimitGiftRes), LimitGiftNodeUtils.waitToOpenGiftIdList]).toEqual([
+    true,
+    true,
+    false,
+    [giftOf(ResNotEnough).id],
+  ]);
 });

@@ -10,7 +10,7 @@ import { ApiUtils } from '../../../src/api/utils/ApiUtils';
 import { assign } from '../../../src/api/utils/assign';
 import { CDCustomerHandbook, CDInteractEvent, CDMainQuest, CDNeedEvent, CDNewspaper, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { GameReward, type Player, TaskInfo } from '../../../src/data/struct';
+import { Device, GameReward, type Player, TaskInfo } from '../../../src/data/struct';
 import { type CustomerActor, SBIZCusInteractEvent, SBIZCusOrientedEvent } from '../../../src/data/struct_business';
 import { assets, PressButton, RichText, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
@@ -41,7 +41,7 @@ import { BIZActor } from '../../../src/wnds/business/data/BIZActor';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustomer';
 import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
-import { levelOf, rowOf } from '../../../src/wnds/business/hall/deviceCards';
+import { byRank, levelOf, owned, rowOf } from '../../../src/wnds/business/hall/deviceCards';
 import { findUsers } from '../../../src/wnds/business/hall/photo';
 import { WndDeviceDetail } from '../../../src/wnds/business/hall/WndDeviceDetail';
 import { WndDeviceLevelUp } from '../../../src/wnds/business/hall/WndDeviceLevelUp';
@@ -441,6 +441,53 @@ test('each tap takes a step of a device, however late the answers come, and none
   server.trouble.delayMs = 0;
   await t.run(3000);
   expect([device?.subLevel, refuse.mock.calls]).toEqual([10, []]);
+});
+
+test('a hasty pair buys one device and not the next in its place, and a new level behind the last step waits for a finger that rests', async () => {
+  await inHall();
+  const venue = role.business.getVenue(FightHall) ?? expect.fail();
+  const have = (ids: readonly number[]): Promise<void> =>
+    give((player) => {
+      player.putRes(Coin, 1e9);
+      player.putProperty(E_PlayerPropertyId.Popularity, 1e6);
+      for (const id of [...venue.getDeviceKeys()]) venue.removeDevice(id);
+      for (const id of ids) venue.putDevice(id, Device.create({ id, showLevel: 1, unlockTime: { 1: 1 }, subLevel: 8 }));
+    });
+  const tap = async (row: number, ...pauses: number[]): Promise<void> => {
+    const card = cellsOf(need(WndMgr.baseLayer, 'device_unlock_box/scroll_view_root'))[row];
+    const { x, y } = need(card, 'btn_unlock').toWorld({ x: 0, y: 0 });
+    for (const pause of pauses) {
+      for (const phase of ['start', 'end'] as const) t.touch(phase, x, y);
+      await t.run(pause);
+    }
+  };
+  await have([]);
+  IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, true);
+  await t.run(1500);
+  const counts: number[] = [];
+  // Whoever taps on wants to buy on.
+  for (const pauses of [
+    [120, 900],
+    [200, 900],
+    [300, 300, 300, 900],
+  ]) {
+    await tap(0, ...pauses);
+    counts.push(venue.getDeviceKeys().length);
+  }
+  expect(counts).toEqual([1, 2, 6]);
+
+  const [, next, ...others] = hallDevices().toSorted(byRank);
+  await have([next, ...others].map(({ id }) => id));
+  await t.run(300);
+  const steps: number[][] = [];
+  for (const pauses of [[300, 300, 300, 300, 600], [600]]) {
+    await tap(1, ...pauses);
+    steps.push([levelOf(next), owned(next)?.subLevel ?? 0]);
+  }
+  expect(steps).toEqual([
+    [1, 10],
+    [2, 0],
+  ]);
 });
 
 test('the catalogue sells a device that the player lacks', async () => {

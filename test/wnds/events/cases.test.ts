@@ -15,6 +15,7 @@ import { CEEventGrade } from '../../../src/shared/excel_extend/customerEvent';
 import { SDEvent } from '../../../src/shared/server_data/SDEvent';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { neededArrivals } from '../../../src/wnds/env/MyGameMood';
+import { WndEventsFile } from '../../../src/wnds/events/WndEventsFile';
 import { WndEventsHandlePage } from '../../../src/wnds/events/WndEventsHandlePage';
 import { WndEventMain } from '../../../src/wnds/events/WndEventsMain';
 import { WndEventsRewardReceive } from '../../../src/wnds/events/WndEventsRewardReceive';
@@ -118,4 +119,18 @@ test('two who fit and a friend solve it perfectly; a special case asks for one h
   expect(SDEvent.getEventLevel(normal, two, 0, 1002)).toBe(ALevel);
   expect(SDEvent.getEventLevel(special, two, 0, 1002)).toBe(CLevel);
   expect(SDEvent.getEventLevel(special, [], special.exclusiveHero, 1002)).toBe(SLevel);
+});
+
+test('a hasty pair raises the event house by one level: the next costs many times as much', async () => {
+  await give((one) => {
+    one.putRes(E_ResId.Coin, 1e6);
+    assign(one.eventMgr, { level: 1, experience: 100 });
+  });
+  const wnd = WndEventsFile.open();
+  await t.run(600);
+  for (const pause of [150, 600]) {
+    t.tap(wnd.need('btn_upgrade'));
+    await t.run(pause);
+  }
+  expect(role.eventMgr.level).toBe(2);
 });

@@ -68,6 +68,16 @@ test('friends give and take, and applicants become friends or are turned away', 
   expect(counts()).toEqual([5, 0, 1]);
   await tap(WndMgr.getWindowsByClass(WndConfirmDialog)?.need('btn_confirm') as SceneNode);
   expect([counts(), info.need('btn_block').active, info.need('btn_unblock').active]).toEqual([[4, 0, 2], false, true]);
+
+  // Another button comes into its place.
+  const act = vi.spyOn(FriendUIUtils, 'act');
+  const { x, y } = info.need('btn_unblock').toWorld({ x: 0, y: 0 });
+  for (const pause of [150, 1200]) {
+    for (const phase of ['start', 'end'] as const) t.touch(phase, x, y);
+    await t.run(pause);
+  }
+  expect(act.mock.calls.map(([, action]) => action)).toEqual([E_FriendAction.RemoveBlock]);
+  act.mockRestore();
   WndMgr.clear();
 });
 

@@ -261,3 +261,35 @@ test('four pieces become one, or some of them are lost', async () => {
   expect([piece(7).basicConfig?.color, piece(7).basicConfig?.part, store().getSynthesisRateAdd(3)]).toEqual([3, 1, 0]);
   expect([wnd.need('empty_state').active, cells()]).toMatchObject([true, { length: 3 }]);
 });
+
+test('a hasty pair quenches or recasts once, and whoever taps on quenches on', async () => {
+  await own({ 1: { configId: 511 } });
+  await give((one) => {
+    for (const { expendItem } of CDEquipQuench.dataMap.getValues()) for (const id of expendItem) one.putRes(id, 1e6);
+    one.putRes(E_ResId.MeteoricIron, 1e6);
+  });
+  const call = vi.spyOn(MyServer.wsClient ?? expect.fail(), 'callApi');
+  const tap = async (button: SceneNode, ...pauses: number[]): Promise<number> => {
+    call.mockClear();
+    for (const pause of pauses) {
+      t.tap(button);
+      await t.run(pause);
+    }
+    return call.mock.calls.length;
+  };
+  const wnd = WndHeroEquipStrengthen.open(1, [1], E_HeroEquipStrengthenPage.Quench);
+  await t.run(600);
+  const quench = wnd.need('btn_action');
+  expect([await tap(quench, 120, 600), await tap(quench, 200, 600), await tap(quench, 300, 300, 600)]).toEqual([1, 1, 3]);
+
+  ask('hero/equip/HeroEquipRecast', { equipId: 1, lockArr: [] });
+  await t.run(300);
+  // Neither set is better.
+  await give(({ heroMgr: { heroEquipMgr: all } }) => {
+    for (const key of all.getNoConfirmRandomAttrKeys())
+      all.getNoConfirmRandomAttr(key)?.parse(all.getHeroEquip(1)?.getRandomAttr(key)?.stringify(false) ?? {}, false);
+  });
+  const choice = WndHeroEquipRecastConfirm.open();
+  await t.run(600);
+  expect([await tap(choice.need('btn_retry'), 150, 600), WndMgr.isWindowsInStack(WndConfirmDialog)]).toEqual([1, false]);
+});

@@ -2,6 +2,7 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
+import type { Wnd } from '../../../api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { CDItemType, CDPlayerProperty, CDPushGoods } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
@@ -50,6 +51,7 @@ export class LimitGiftNodeUtils {
       };
       note(Source.Item, itemId);
       note(Source.Property, propertyId);
+      WndUtils.giveNextTurn(E_MutualExclusionWnd.LimitGift_NoRes);
     });
     onSale(
       E_MutualExclusionWnd.LimitGift,
@@ -93,7 +95,13 @@ export class LimitGiftNodeUtils {
 
   /** Toasts don't end the turn, windows do. */
   private static tellShortage(): void {
-    for (let next = LimitGiftNodeUtils.shortages.shift(); next; next = LimitGiftNodeUtils.shortages.shift()) if (tell(...next)) return;
+    for (let next = LimitGiftNodeUtils.shortages.shift(); next; next = LimitGiftNodeUtils.shortages.shift()) {
+      const help = tell(...next);
+      if (!help) continue;
+      // Until it closes nothing else opens by itself, such as the gift for the same shortage.
+      WndUtils.existWndList.push(help);
+      return;
+    }
   }
 }
 
@@ -103,27 +111,18 @@ const isOffered = (giftId: number): boolean => {
   return !!gift && giftsOf(gift.operateType).includes(gift);
 };
 
-/** Whether a window has opened. */
-function tell(source: Source, id: number): boolean {
-  if (id === E_ResId.Experience) {
-    WndPlayerLevelLess.open();
-    return true;
-  }
+/** The window that has opened, if any. */
+function tell(source: Source, id: number): Wnd | null {
+  if (id === E_ResId.Experience) return WndPlayerLevelLess.open();
   const row = source === Source.Item ? CDItemType.getData(id) : CDPlayerProperty.getData(id);
   const ways = row?.getWay ?? [];
   const canHelp = !GameParamUtils.isAuditingVersion && isUnlocked(E_GameFeature.PopResLessWnd);
-  if (ways.length && canHelp) {
-    WndResLessTip.open(id, ways, source);
-    return true;
-  }
+  if (ways.length && canHelp) return WndResLessTip.open(id, ways, source);
   // What comes back with time can be bought at once.
-  if (source === Source.Item && canHelp && buyWays(id).length) {
-    WndBuyResDialog.open(id);
-    return true;
-  }
+  if (source === Source.Item && canHelp && buyWays(id).length) return WndBuyResDialog.open(id);
   const answer = [false];
   ISync.dispatch(E_SyncEvent.ResLessCustomerProgress, source, id, answer);
   // Without words of its own, the refusal has told all that there is to tell.
   if (!answer[0] && row?.lackMsg && row.lackMsg !== '-1') SuspendTip.add(row.lackMsg);
-  return false;
+  return null;
 }

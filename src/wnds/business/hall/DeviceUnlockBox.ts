@@ -2,6 +2,7 @@
 // the player may have, and leads to the other halls.
 import { IAsync } from '../../../api/event/IAsync';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
+import { isTappingOn } from '../../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -9,7 +10,7 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { type CDDevice, type CDDeviceSuit, CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Device, E_Venue, Venue } from '../../../data/struct';
-import type { SceneNode } from '../../../engine';
+import type { NodeTouch, SceneNode } from '../../../engine';
 import { E_AsyncEvent, type E_BIZVenueType, E_MsgCode, E_RedPointType, E_ResId, E_TaskType } from '../../../shared/enums';
 import { CEDevice, CEDeviceLevel, CEDeviceSuit } from '../../../shared/excel_extend/device';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
@@ -20,6 +21,7 @@ import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { rows } from '../../kit/rows';
+import { singly } from '../../kit/singly';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { unname, weakNode } from '../../new_guide/guideNodes';
@@ -61,6 +63,20 @@ const big = StringUtils.getBigNumberShow;
 /** Those that are still to be bought come first. */
 const sortedDevices = (hall: E_BIZVenueType): CDDevice[] =>
   (CEDevice.deviceMap.get(hall) ?? []).toSorted((a, b) => levelOf(a) - levelOf(b) || byRank(a, b));
+
+const isSingle = singly();
+let wasStep = false;
+
+/**
+ * What was bought makes room for the next device, and a hasty second tap isn't meant for that. Behind the last step stands the next
+ * level, at many times the price: it waits for a finger that has rested.
+ */
+function isMeant(touch: NodeTouch, isStep = false): boolean {
+  const isFirst = isSingle(touch);
+  const isWanted = wasStep ? isStep || !isTappingOn() : isFirst;
+  if (isWanted) wasStep = isStep;
+  return isWanted;
+}
 
 export class DeviceUnlockBox {
   static init(box: SceneNode, hall: E_BIZVenueType): void {
@@ -166,7 +182,8 @@ function connectCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): 
   const bought = (): void => {
     if (GuideMain.isInGuideOrWaitToGuide()) IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false);
   };
-  const buy = (): void => {
+  const buy = (touch: NodeTouch): void => {
+    if (!isMeant(touch)) return;
     // A better hall takes several: the hand goes on to the next one.
     if (!isGrowthQuest()) GuideWeak.mayBeComplete(button);
     if (!next) return;
@@ -175,14 +192,15 @@ function connectCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): 
     else void WndDeviceDetail.reqDeviceLevelUp(row.id, next.level, bought, row.venueId, row.venueId);
   };
   // Each tap takes a step of its own, however late the answers come.
-  const improve = async (): Promise<void> => {
+  const improve = async (touch: NodeTouch): Promise<void> => {
+    if (!isMeant(touch, true)) return;
     let step = owned(row)?.subLevel ?? 0;
     while (MyServer.isUnderWay(`step ${row.id} ${step}`)) step++;
     if (step >= (rowOf(row, level)?.subLevelNum ?? 0)) return;
     const isTaken = await ask('business/device/DeviceSubLevelUp', { deviceId: row.id }, `step ${row.id} ${step}`);
     if (isTaken) IAsync.dispatch(E_AsyncEvent.DeviceLevelUpShine, row, level);
   };
-  fill(card, { btn_detail: () => WndDeviceLevelUp.open(row.venueId, row.id), btn_unlock: buy, btn_increase: () => void improve() });
+  fill(card, { btn_detail: () => WndDeviceLevelUp.open(row.venueId, row.id), btn_unlock: buy, btn_increase: improve });
   // The next level is offered once this one is complete.
   for (const one of [button, NodeUtils.need(card, 'btn_increase')]) offerUnlock(one, row, all);
   weakNode(button, [UnlockDeviceProject, DeviceProjectLevel], { test: () => deviceForProject(all) === row });

@@ -15,6 +15,7 @@ import { showNeed } from '../../kit/amounts';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
+import { singly } from '../../kit/singly';
 import { resIcon } from '../../utils/GameIconUtils';
 import { showAttributeRows } from './attributeRows';
 import { HeroEquipUtils } from './HeroEquipUtils';
@@ -70,7 +71,8 @@ export class WndHeroEquipRecastConfirm extends PrefabUIWnd {
       const retry = async (): Promise<void> => {
         if (await ask('hero/equip/HeroEquipRecast', { equipId: waitingEquip()?.id ?? 0, lockArr: [...locks] })) choose(gain() >= 0)();
       };
-      this.click('btn_retry', () => (gain() > 0 ? giveUp('新的', retry) : retry()));
+      const isSingle = singly();
+      this.click('btn_retry', (touch) => isSingle(touch) && (gain() > 0 ? giveUp('新的', retry) : retry()));
       const keep = async (): Promise<void> => {
         if (await ask('hero/equip/HeroEquipRecastConfirm', { isNew: this.isNew })) this.close();
       };

@@ -4,6 +4,7 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDEquipQuench, CDRecastExpend } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
+import type { NodeTouch } from '../../../engine';
 import { E_AsyncEvent, E_GameFeature, E_GamePlayInfo, E_TaskType } from '../../../shared/enums';
 import { CEEquipLevel } from '../../../shared/excel_extend/equipment';
 import { attributeIcon, attributeName } from '../../com/itemInfoContent';
@@ -14,6 +15,7 @@ import { fill } from '../../kit/fill';
 import { fitPanel } from '../../kit/fitPanel';
 import { onChange } from '../../kit/follow';
 import { ask, EACH_TAP } from '../../kit/requests';
+import { singly } from '../../kit/singly';
 import { Tabs } from '../../kit/Tabs';
 import { weakNode } from '../../new_guide/guideNodes';
 import { CommonEffectUtils } from '../../utils/CommonEffectUtils';
@@ -58,6 +60,7 @@ function canEnter(feature: E_GameFeature | null): boolean {
 export class WndHeroEquipStrengthen extends PrefabUIWnd {
   override fullScreen = true;
   private equipId = 0;
+  private readonly isMeant = singly();
   private equipList: readonly number[] = [];
   private tabs: Tabs<E_HeroEquipStrengthenPage> | null = null;
   /** Keys of the random attributes that a recast leaves alone. */
@@ -73,7 +76,7 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
       this.click('btn_more', () => WndComPlayInfo.open(E_GamePlayInfo.HeroEquipStrength));
       this.click('btn_prev', () => this.leaf(-1));
       this.click('btn_next', () => this.leaf(1));
-      this.click('btn_action', () => this.act());
+      this.click('btn_action', (touch) => this.act(touch));
       const tabs = PAGES.map(({ key, feature }) => ({ key, button: `page_${key}`, enter: () => canEnter(feature) }));
       this.tabs = new Tabs<E_HeroEquipStrengthenPage>(this, tabs, pageIndex, this.draw);
       for (const { key, task, feature } of PAGES) {
@@ -186,15 +189,15 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
     return this.lockIndexList.size < equip.getRandomAttrKeys().length ? CDRecastExpend.getData(this.lockIndexList.size) : null;
   }
 
-  private async act(): Promise<void> {
+  private async act(touch: NodeTouch): Promise<void> {
     const equip = this.sdEquip;
     const page = this.tabs?.key ?? LevelUp;
     if (!equip) return;
     if (page === Recast && MyServer.sdPlayer.heroMgr.heroEquipMgr.noConfirmEquipId) WndHeroEquipRecastConfirm.open();
     else if (!this.costOf(equip, page)) SuspendTip.add(whyNot(equip, page));
     else if (page === LevelUp) await this.levelUp(equip.id);
-    else if (page === Quench) await quench(equip);
-    else await recast(equip.id, new Set(this.lockIndexList));
+    else if (page === Recast) await recast(equip.id, new Set(this.lockIndexList));
+    else if (this.isMeant(touch)) await quench(equip);
   }
 
   private async levelUp(equipId: number): Promise<void> {
