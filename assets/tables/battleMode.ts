@@ -28,14 +28,16 @@ const bossOf = (n: number): number => bosses[(n - 1) % bosses.length];
 /** Floors of the tower with three levels each; every level asks for another lineup. */
 const FLOORS = 20;
 const CAMPS = [E_HeroCamp.Fighter, E_HeroCamp.Exorcist, E_HeroCamp.Magician];
+/** Up to here quests lead newcomers. With few heroes, whoever had spent the only one that another stage takes would wait for a week. */
+const FOR_ALL = 5;
 /**
- * What the first seat wants on a floor; the others take anybody. Each hero fights once on a floor, and the lists offer the best ones
+ * What the first seat wants above that; the others take anybody. Each hero fights once on a floor, and the lists offer the best ones
  * first: so the first stage asks for them, and has the strongest monsters. It wants no more stars than many have by then: whoever
  * loses it and goes on to the others still has somebody for it.
  */
 const LINEUPS = [
-  { title: '强者之约', need: (floor: number) => [-1, floor < 5 ? 5 : 6] },
-  { title: '同门切磋', need: (floor: number) => [CAMPS[(floor - 1) % CAMPS.length], 0] },
+  { title: '强者之约', need: (floor: number) => [-1, floor > FOR_ALL ? 6 : 5] },
+  { title: '同门切磋', need: (floor: number) => [floor > FOR_ALL ? CAMPS[(floor - 1) % CAMPS.length] : 0, 0] },
   { title: '来者不拒', need: () => [0, 0] },
 ];
 const towerStage = (floor: number, level: number): number => LINEUPS.length * floor + 2 - level;

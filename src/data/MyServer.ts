@@ -72,8 +72,8 @@ export class MyServer {
   static knowsDeeds = false;
   /** What features listen for beside commands: each new connection is handed to them. */
   static readonly listeners: ((client: WsClient<GameServices>) => void)[] = [];
-  /** Locks of what is on its way, and must not be done twice at a time. */
-  private static readonly underWay = new Set<string>();
+  /** Locks of what is on its way, and must not be done twice at a time; true where somebody has asked for it again. */
+  private static readonly underWay = new Map<string, boolean>();
   private static readonly deeds = new Map<number, Deed>();
   /** Numbers of what players have waited for in vain, by what it was. Nobody knows whether it was done. */
   private static readonly unheard = new Map<string, number>();
@@ -150,8 +150,11 @@ export class MyServer {
     isKept = false,
     lock = ProtoRpcTracker.isNetLoadingSimple(name) ? keyOf(name, request) : '',
   ): Promise<CallResult<GameReply<K>>> {
-    if (MyServer.isUnderWay(lock)) return TOO_QUICK;
-    if (lock) MyServer.underWay.add(lock);
+    if (MyServer.isUnderWay(lock)) {
+      MyServer.underWay.set(lock, true);
+      return TOO_QUICK;
+    }
+    if (lock) MyServer.underWay.set(lock, false);
     try {
       return await (MyServer.knowsDeeds ? MyServer.insist(name, request, isKept) : MyServer.deliverOnce(name, request));
     } finally {
@@ -161,6 +164,11 @@ export class MyServer {
 
   static isUnderWay(lock: string): boolean {
     return MyServer.underWay.has(lock);
+  }
+
+  /** What was asked for twice has no answer yet: that the second time was refused is no outcome. */
+  static get isRepeating(): boolean {
+    return [...MyServer.underWay.values()].includes(true);
   }
 
   /**

@@ -6,12 +6,14 @@ import {
   CDHeroLevelup,
   CDItemType,
   CDLableId,
+  CDMainQuest,
   CDPlotQuest,
   CDShopGoods,
   CDVipCard,
   CDVipLevel,
+  CDWeaponLevel,
 } from '../../src/data/excel';
-import { E_JumpType, E_RewardType, E_VipPrivilegeType } from '../../src/shared/enums';
+import { E_JumpType, E_ResId, E_RewardType, E_TaskType, E_VipPrivilegeType, E_WeaponType } from '../../src/shared/enums';
 import { CEExcel } from '../../src/shared/excel_extend/CEExcel';
 import { CEVipPrivilege } from '../../src/shared/excel_extend/vip';
 import { faultsIn, rows } from '../../tools/tables/rows';
@@ -48,6 +50,17 @@ test('a package brings what the pages show of it', () => {
       for (const [, id, count] of contentsOf(one)) parts.set(id, (parts.get(id) ?? 0) + count);
     expect(new Map(contentsOf(fastGoodsId).map(([, id, count]) => [id, count]))).toEqual(parts);
   }
+});
+
+test('the quest before the one for a weapon pays for the iron of its levels', () => {
+  loadTables();
+  const quests = CDMainQuest.dataMap.getValues();
+  const goal = quests.find(({ questType }) => questType === E_TaskType.WeaponMaxLevel) ?? expect.fail();
+  const { rewardItem, rewardNum } = quests.find(({ nextQuestId }) => nextQuestId === goal.questId) ?? expect.fail();
+  const paid = rewardNum[rewardItem.indexOf(E_ResId.MeteoricIron)];
+  const levels = CDWeaponLevel.dataMap.getValues().filter(({ weaponId, level }) => weaponId === E_WeaponType.PoDao && level <= goal.target);
+  const costs = levels.map(({ expendId, expendNum }) => expendNum[expendId.indexOf(E_ResId.MeteoricIron)]);
+  expect(paid).toBeGreaterThanOrEqual(costs.reduce((sum, cost) => sum + cost, 0));
 });
 
 test('faulty data is refused with table, row and column', () => {

@@ -121,7 +121,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.TeamHero, {
     unless(() => !pages.chapterSelect.isOnTop(), choosePlanet),
     ...updateOnBattleHero(LiBai),
     (s) => s.succeed().say(180004),
-    unless(() => !hasEnergy(MyServer.sdPlayer), press(FORWARD)),
+    unless(() => !isNodeShown(FORWARD) || !hasEnergy(MyServer.sdPlayer), press(FORWARD)),
     (s) => ITimer.frameOnce(3, s, () => s.whenSeen(() => unless(() => !isNodeShown('quick_fight_boss'), press('quick_fight_boss'))(s))),
     (s) => s.leave(),
   ]),
@@ -206,5 +206,16 @@ lesson(E_Guide_Main.Short, E_Guide_Short.GetPassChapterReward, {
   passedWith: 200067,
   done: ({ chapter }) => chapter.getRecvProcessRewardLog(firstReward()?.getRewardKey ?? '') > 0,
   ready: ({ chapter }) => isIdling() && chapter.getPassLog(firstReward()?.passKey ?? '') > 0,
-  stages: inOrder([tip(250001), press('enter_chapter_reward_previous', { wait: SOON_MS }), press('get_chapter_reward_previous'), end]),
+  stages: inOrder([
+    tip(250001),
+    press('enter_chapter_reward_previous', { wait: SOON_MS }),
+    // A hasty finger may have closed the page, and whoever has won more rewards sees another one.
+    (s) => {
+      press('get_chapter_reward_previous')(s);
+      s.each(() => {
+        if (!isNodeShown('get_chapter_reward_previous')) s.leave();
+      });
+    },
+    end,
+  ]),
 });

@@ -12,14 +12,16 @@ import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { isNodeShown } from '../new_guide/guideNodes';
 import { lesson, SOON_MS } from '../new_guide/lessons';
-import { hasDone, isHome, isOnTop, isUnlocked } from '../new_guide/moments';
+import { hasDone, isHome, isUnlocked } from '../new_guide/moments';
 import { type Act, end, inOrder, LOOK, leave, line, press, show, tip, toMansion, unless, ZONE } from '../new_guide/stages';
 import { holds } from '../utils/red_point/rules';
 import { HeroEquipUtils } from './equipment/HeroEquipUtils';
 import { EVENT_Move_Hero_Node } from './HeroDrag';
 import { WndHeroShareMain } from './WndHeroShareMain';
+import { WndHeroUpgradeMain } from './WndHeroUpgradeMain';
 
-const isAtHeroes = (): boolean => isOnTop(WndHeroShareMain);
+/** The cards of free heroes are before him, not the roster or a camp where he has none. */
+const isAtHeroes = (): boolean => isNodeShown('long_press_hero_six');
 
 const team = (): number => SDHero.getStartingCount(MyServer.sdPlayer);
 
@@ -87,9 +89,9 @@ const fillTeam: Act = (s) => {
   IAsync.on(EVENT_Move_Hero_Node, s, prompt);
   ISync.on(NEW_GUIDE_CLICK_EVENT, s, (name) => void (name === 'long_press_hero' && light('showing_hero_list')));
   s.each(() => {
-    if (team() >= SIX) s.next();
-    // A tapped card opens its hero, and from there ways lead anywhere.
-    else if (!WndMgr.isWindowsInStack(WndHeroShareMain)) s.leave();
+    // A tapped hero opens his page, and from there ways lead anywhere.
+    if (!WndMgr.isWindowsInStack(WndHeroShareMain) || WndMgr.isWindowsInStack(WndHeroUpgradeMain)) s.leave();
+    else if (team() >= SIX) s.next();
   });
   prompt();
 };

@@ -443,6 +443,8 @@ export class GuideMain {
 function isWithinReach(light: SGuideLight | null): boolean {
   if (!light?.node?.isValid) return false;
   if (GuideMain.isCovered(light.node)) return true;
+  // Until it has arrived nothing else holds touches back: its window may still be loading.
+  if (!light.showInView && !light.fromWeakGuide) return false;
   const { posX, posY, lightWidth, lightHeight } = light;
   return light.node.activeInHierarchy && 2 * Math.abs(posX) < WndMgr.sw + lightWidth && 2 * Math.abs(posY) < WndMgr.sh + lightHeight;
 }

@@ -3,6 +3,7 @@
 import { ISync } from '../../api/event/ISync';
 import { Api } from '../../api/system/Api';
 import { ITimer } from '../../api/timer/ITimer';
+import { MyServer } from '../../data/MyServer';
 import type { Player } from '../../data/struct';
 import type { SGuideLight } from '../../data/struct_business/guide';
 import type { SceneNode } from '../../engine';
@@ -145,8 +146,10 @@ export class Stage {
     then: (...extra: unknown[]) => unknown,
     accepts: (...extra: unknown[]) => boolean = () => true,
   ): this {
+    // The second of two taps is refused while the first has no answer: what is lit still waits for that.
+    const isEarly = (): boolean => !!GuideMain.guideState.light && MyServer.isRepeating;
     ISync.on(event, this, (told, ...extra) => {
-      if (told !== name || !accepts(...extra)) return false;
+      if (told !== name || (extra.includes(false) && isEarly()) || !accepts(...extra)) return false;
       GuideLight.close();
       GuideTip.close();
       then(...extra);

@@ -13,7 +13,7 @@ import { closable } from '../kit/closable';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { ask, isAwaited } from '../kit/requests';
+import { ask } from '../kit/requests';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, weakNode } from '../new_guide/guideNodes';
 import { GameIconUtils, resIcon } from '../utils/GameIconUtils';
@@ -47,9 +47,7 @@ export class WndStreetBuildingBuild extends PrefabUIWnd {
     const told = guideNode('street_build_start', this.need('btn_build'));
     const isWanted = (): boolean => (GuideWeak.taskConfig?.param[0] ?? buildingId) === buildingId;
     weakNode(this.need('btn_build'), [E_TaskType.UnlockBuilding], { test: isWanted });
-    this.click('btn_build', async () => {
-      if (!isAwaited('business/building/BuildingUnlock', { buildingId })) told(await this.build());
-    });
+    this.click('btn_build', async () => told(await this.build()));
     follow(this.need('condition_box'), () => this.draw(), E_AsyncEvent.PlayerResUpdate);
   }
 

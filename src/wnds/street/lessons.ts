@@ -31,6 +31,16 @@ const chooseWorker: Act = (s) =>
     s.again();
   });
 
+/** It goes with a tap beside it, or on its other button: then the shop is lit anew. */
+const useMenu: Act = (s) =>
+  s
+    .light('to_street_building_inside', { lightAddWidth: -20, lightAddHeight: -10 }, undefined, (menu) =>
+      s.each(() => {
+        if (!menu.active) s.goBy(-1);
+      }),
+    )
+    .clicked('to_street_building_inside');
+
 /** Until the server has agreed. */
 const confirmWorker: Act = (s) =>
   s.light('street_accredit_hero_confirm').clicked('street_accredit_hero_confirm', (ok) => (ok ? s.next() : s.again()));
@@ -50,7 +60,7 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.AccreditStreetBuilding, {
       showShop(() => EquipmentStore),
     ),
     unless(() => pages.streetInside.isOpen, press('street_to_enter_build', { param: EquipmentStore })),
-    unless(() => pages.streetInside.isOpen, press('to_street_building_inside', { lightAddWidth: -20, lightAddHeight: -10 })),
+    unless(() => pages.streetInside.isOpen, useMenu),
     show('show_street_accredit_skill', 50002, { ...LOOK, lightAddHeight: -2, posType: 4, dy: -20, at: 'new_guide_zone_1' }),
     show('show_street_accredit_attribute', 50003, { ...LOOK, posType: 4, at: 'new_guide_zone_1' }),
     chooseWorker,

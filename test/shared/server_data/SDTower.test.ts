@@ -9,6 +9,7 @@ import { loadTables } from '../../support/tables';
 loadTables();
 
 test.each([
+  ['first', 3, [], 5],
   ['second', 11, [6, 6, 6, 6, 6, 6], 10],
   ['third', 16, [7, 6, 6, 6, 6, 6, 6], 20],
   ['eighth', 20, [8, 7, 7, 7, 7, 6, 6, 6, 6, 6, 6], 20],

@@ -54,11 +54,12 @@ test('the hand follows the quest from screen to screen and goes when the player 
 
   // Covered, it leads back first; in the screen that covers it, it may lead on.
   const street = Street.open();
-  const back = button(street, 0);
+  const [back, shop] = [button(street, 0), button(street, 200)];
   wayToMansion(back);
+  // The second of two taps lands here, too, and is held back.
+  t.tap(shop);
   await t.run(300);
   expect(lit()).toBe(back);
-  const shop = button(street, 200);
   weakNode(shop, [E_TaskType.BuildingWork]);
   await t.run(300);
   expect(lit()).toBe(shop);

@@ -7,10 +7,19 @@ import { ResCleaner } from '../../../src/api/nodes/utils/ResCleaner';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
-import { CDBossReward, CDCustomer, CDDevice, CDEnergyExpend, CDGeneralCount, CDUnlockFeature } from '../../../src/data/excel';
+import {
+  CDBossReward,
+  CDChapterPassReward,
+  CDCustomer,
+  CDDevice,
+  CDEnergyExpend,
+  CDGeneralCount,
+  CDSmallBossChapter,
+  CDUnlockFeature,
+} from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { BattleRecordParam, CustomerType, GameReward, Hero, type Player, Venue } from '../../../src/data/struct';
-import { assets, Vector2 } from '../../../src/engine';
+import { assets, type SceneNode, Vector2 } from '../../../src/engine';
 import { samplePlayer } from '../../../src/samples/player';
 import {
   E_AsyncEvent,
@@ -51,10 +60,14 @@ import { BIZCustomer } from '../../../src/wnds/business/data/customer/BIZCustome
 import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
 import { BIZMansion } from '../../../src/wnds/business/data/mansion/BIZMansion';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
+import { WndQuickFightWin } from '../../../src/wnds/campaign/quick_fight/WndQuickFightWin';
 import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
+import { WndGameMain } from '../../../src/wnds/campaign/WndGameMain';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
 import { WndEventMain } from '../../../src/wnds/events/WndEventsMain';
+import { EVENT_Move_Hero_Node } from '../../../src/wnds/hero/HeroDrag';
+import { E_HeroSharePage, WndHeroShareMain } from '../../../src/wnds/hero/WndHeroShareMain';
 import { WndHeroUpgradeMain } from '../../../src/wnds/hero/WndHeroUpgradeMain';
 import { onTurn } from '../../../src/wnds/kit/Poster';
 import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
@@ -480,6 +493,61 @@ test('whoever jumps away from the heroes while he should fill the team is free a
   pages.mansion.returnTo();
   await pupil.wait(500);
   expect(GuideMain.isInGuideOrWaitToGuide()).toBe(false);
+});
+
+/** With the fourth one another page opens. */
+function winRewards({ chapter }: Player): void {
+  for (const { passKey, getRewardKey } of CDChapterPassReward.dataMap.getValues().slice(0, 4)) {
+    chapter.putPassLog(passKey, 1);
+    chapter.removeRecvProcessRewardLog(getRewardKey);
+  }
+}
+const sixSeats: Case = {
+  lessons: [[Heroes, E_Guide_Hero.StartingSix]],
+  given({ heroMgr: { startingHero } }) {
+    for (const seat of startingHero.getHeroKeys()) startingHero.putHero(seat, 0);
+  },
+};
+function sendLiBaiHome({ heroMgr }: Player): void {
+  heroMgr.putHero(LiBai, Hero.create({ configId: LiBai, level: 1, starLevel: 5 }));
+  const team = heroMgr.getHeroTeam(heroMgr.onBattleTeam);
+  for (const seat of team?.getHeroKeys() ?? []) if (team?.getHero(seat) === LiBai) team.putHero(seat, -1);
+}
+
+/** The next frame comes before his next tap. */
+function hide(lit: SceneNode): void {
+  lit.active = false;
+  GuideMain.checkSwallowEvent();
+}
+
+function lookAtHero(): void {
+  WndHeroUpgradeMain.open(CaoCao, [CaoCao], 0);
+  t.platform.after(1000, () => IAsync.dispatch(EVENT_Move_Hero_Node));
+}
+
+test.each<[string, Case, lit?: string, happen?: (lit: SceneNode) => unknown]>([
+  ['the roster is open', { ...sixSeats, go: () => WndHeroShareMain.open().updatePage(E_HeroSharePage.Roster) }],
+  ['a hero is looked at before his seat is sure', sixSeats, 'long_press_hero_six', lookAtHero],
+  ["a shop's menu goes", CASES['work in the street'], 'to_street_building_inside', hide],
+  [
+    'more rewards wait than the first',
+    { lessons: [[Short, E_Guide_Short.GetPassChapterReward]], given: winRewards, go: () => WndGameMain.tranToOpen() },
+  ],
+  [
+    'LiBai comes after a run',
+    { ...CASES['LiBai joins a run'], given: sendLiBaiHome, go: () => WndQuickFightWin.open(new CDSmallBossChapter(), GameReward.create()) },
+  ],
+])('when %s nobody is held', async (_name, one, lit, happen) => {
+  let isDue = false;
+  const meanwhile = (): void => {
+    const { inGuide, light } = GuideMain.guideState;
+    if (isDue || !(lit ? GuideLight.listenEventName === lit && light?.showInView : inGuide)) return;
+    isDue = true;
+    if (light?.node) happen?.(light.node);
+  };
+  await learn({ ...one, meanwhile }, () => isDue);
+  // No lesson was stuck.
+  expect(pupil.errors).toEqual([]);
 });
 
 const recruit = (): void => {

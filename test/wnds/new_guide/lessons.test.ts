@@ -3,17 +3,19 @@ import type { LocalServer } from '../../../server/LocalServer';
 import { ISync } from '../../../src/api/event/ISync';
 import { Loader } from '../../../src/api/io/Loader';
 import { Button } from '../../../src/api/nodes/button/Button';
+import { ResCleaner } from '../../../src/api/nodes/utils/ResCleaner';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { CDGuideDialog, CDGuideTip } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { SceneNode } from '../../../src/engine';
+import { assets, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_Guide_Main as Group } from '../../../src/shared/enums';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndPlayerLevelIncrease } from '../../../src/wnds/com/WndPlayerLevelIncrease';
+import { ask } from '../../../src/wnds/kit/requests';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideTip } from '../../../src/wnds/new_guide/GuideTip';
 import { NEW_GUIDE_FIND_NODE_EVENT } from '../../../src/wnds/new_guide/guideEvents';
@@ -22,6 +24,7 @@ import { type Lesson, lessonOf, lessonsOf } from '../../../src/wnds/new_guide/le
 import { WndGuideDialog } from '../../../src/wnds/new_guide/WndGuideDialog';
 import { WndGuideLight } from '../../../src/wnds/new_guide/WndGuideLight';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
+import { delayFiles } from '../../support/arrive';
 import { signIn, startServer } from '../../support/server';
 import { loadTables } from '../../support/tables';
 import '../../../src/game/GameInterface';
@@ -88,13 +91,18 @@ function openShop(): { shop: Shop; buy: SceneNode; other: SceneNode; clicks: str
   return { shop, buy: button('buy', 150), other: button('other', -150), clicks };
 }
 
-test('a lesson leads through its stages; between them nothing else can be touched', async () => {
-  const { buy, other, clicks } = openShop();
-  t.tap(other);
+/** Up to the tip behind it. */
+async function hearLine(): Promise<void> {
   isReady = true;
   await t.run(900);
   t.tap(WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode as SceneNode);
   await t.run(100);
+}
+
+test('a lesson leads through its stages; between them nothing else can be touched', async () => {
+  const { buy, other, clicks } = openShop();
+  t.tap(other);
+  await hearLine();
   t.tap(other);
   await t.run(900);
   t.tap(other);
@@ -122,12 +130,41 @@ test('a lesson leads through its stages; between them nothing else can be touche
   expect(stored()).toMatchObject({ 0: expect.arrayContaining([Group.Street]) });
 });
 
+test('whoever taps again before the answer comes goes on with the answer', async () => {
+  const { buy, other } = openShop();
+  await hearLine();
+  t.tap(other);
+  const told = guideNode('buy', buy);
+  Button.setDefaultListener(buy, async () => told(!!(await ask('other/SetStorage', { key: 'bread', value: '1' }))));
+  await t.run(900);
+  server.trouble.delayMs = 300;
+  const isLit = (): boolean => GuideMain.guideState.light?.node === buy;
+  const seen: boolean[] = [];
+  for (let tap = 0; tap < 2; tap++) {
+    t.tap(buy);
+    await t.run(150);
+    seen.push(isLit());
+  }
+  await t.run(200);
+  expect([...seen, isLit()]).toEqual([true, true, false]);
+});
+
+test('a light whose layout comes late lets no tap pass beside it', async () => {
+  const { other, clicks } = openShop();
+  await hearLine();
+  const { read } = assets.source;
+  ResCleaner.clean();
+  delayFiles(t.platform, 1000);
+  t.tap(other);
+  await t.run(500);
+  t.tap(other);
+  assets.source.read = read;
+  expect(clicks).toEqual([]);
+});
+
 test('words step aside for a window that opens by itself', async () => {
   openShop();
-  isReady = true;
-  await t.run(900);
-  t.tap(WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode as SceneNode);
-  await t.run(100);
+  await hearLine();
   const seen = [GuideTip.isAsking];
   const news = WndPlayerLevelIncrease.open(1, [0, 0]);
   await t.run(100);
@@ -147,10 +184,7 @@ test.each([
     .mockClear();
   const { buy, other, clicks } = openShop();
   Object.assign(buy, trouble);
-  isReady = true;
-  await t.run(900);
-  t.tap(WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode as SceneNode);
-  await t.run(100);
+  await hearLine();
   t.tap(other);
   await t.run(14_000);
   const told = vi.spyOn(SuspendTip, 'add').mockClear();
@@ -167,10 +201,7 @@ test.each([
 
 test('who looks at another app between two stages goes on with the lesson', async () => {
   const { buy, other, clicks } = openShop();
-  isReady = true;
-  await t.run(900);
-  t.tap(WndMgr.getWindowsByClass(WndGuideDialog)?.prefabUINode as SceneNode);
-  await t.run(100);
+  await hearLine();
   t.tap(other);
   await t.run(900);
   t.tap(buy);

@@ -15,7 +15,7 @@ import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
-import { ask, isAwaited } from '../../kit/requests';
+import { ask } from '../../kit/requests';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
@@ -78,9 +78,7 @@ export class WndDeviceDetail extends PrefabUIWnd {
     hall: E_BIZVenueType | 0,
     deviceHall: E_BIZVenueType,
   ): Promise<void> {
-    const request = { deviceId, level };
-    if (isAwaited('business/device/DeviceUnlock', request)) return;
-    const isBought = !!(await ask('business/device/DeviceUnlock', request));
+    const isBought = !!(await ask('business/device/DeviceUnlock', { deviceId, level }));
     const row = CDDevice.getData(deviceId);
     if (isBought) {
       bought?.();

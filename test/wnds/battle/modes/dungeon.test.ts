@@ -3,7 +3,7 @@ import { IAsync } from '../../../../src/api/event/IAsync';
 import { assign } from '../../../../src/api/utils/assign';
 import { CDExerciseBasic } from '../../../../src/data/excel';
 import type { SceneNode } from '../../../../src/engine';
-import { E_AsyncEvent, E_HeroConfigId, E_ResId, E_TaskType } from '../../../../src/shared/enums';
+import { E_AsyncEvent, E_HeroCamp, E_HeroConfigId, E_ResId, E_TaskType } from '../../../../src/shared/enums';
 import { SDTower } from '../../../../src/shared/server_data/SDTower';
 import { WndBattle } from '../../../../src/wnds/battle/ui/WndBattle';
 import { WndBattleLose } from '../../../../src/wnds/battle/ui/WndBattleLose';
@@ -84,6 +84,7 @@ test('a stage of the tower from the hall to its reward; its hero is spent for th
 test('the last reward opens the next floor; rewards of floors sort by what can be taken', async () => {
   const pass = (levelId: number, hero: number) =>
     call('battle/challenge/PassChallengeLevel', { levelId, heroIdArr: [hero], skillIdArr: [], skillMonsterCount: 0 });
+  assign(stage(5), { needCamp: [E_HeroCamp.Exorcist] });
   expect([await pass(6, SunWuKong), await pass(5, CaoCao), await pass(7, FanGao)]).toEqual([null, null, null]);
   WndDungeonUniverse.open();
   const tower = await shown(WndDungeonUniverse);
