@@ -54,18 +54,24 @@ eachDay((player, now) => {
   assign(signActivity, { period: period?.id ?? 1, day: day + 1 });
 });
 
+/** So long after midnight the client may not have heard yet that the day has changed. */
+const LATE_MS = 5 * E_Timer.Second;
+
 /** Of the days that were missed one can be made up for free. */
 serve('activity/DailySignIn', (player, { day }) => {
   const { signActivity } = player.activityMgr;
   const row = CESignReward.signRewardMap.get(signActivity.period)?.get(day);
   if (!row || day > signActivity.day) return E_MsgCode.ParamError;
   if (signActivity.getSignLog(day) > 0) return E_MsgCode.DataNotFound;
-  if (day < signActivity.day) {
+  const now = ITimer.getServerTime();
+  const isJustOver = day === signActivity.day - 1 && now - TimerUtils.getDayZeroTime(now) < LATE_MS;
+  if (day < signActivity.day && !isJustOver) {
     const code = signActivity.supplementSign ? spend(player, [E_ResId.Diamond], [row.remedyExpend]) : E_MsgCode.Success;
     if (code) return code;
     signActivity.supplementSign++;
   }
-  signActivity.putSignLog(day, ITimer.getServerTime());
+  // Before the client has asked for the new day, this is still the old one, maybe the last of its card.
+  signActivity.putSignLog(day, player.playerInfo.loginTime);
   return grant(player, [row.rewardType], [row.rewardItem], [row.rewardNum]);
 });
 

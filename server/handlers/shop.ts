@@ -193,6 +193,8 @@ function hand(
   const bought = player.shopMgr.getGoods(id) ?? Goods.create({ id });
   if (isRenewed(goods, time, now)) bought.buyTime ||= time;
   else {
+    // Just after midnight, before the client has asked for the new day.
+    if (isRenewed(goods, bought.buyTime, now)) bought.buyGoodsCount = 0;
     // What is paid beyond the stock comes as diamonds, and says nothing of the season in which the others were bought.
     if (!goods.stock || bought.buyGoodsCount < goods.stock) bought.buyTime = now;
     bought.buyGoodsCount += count;

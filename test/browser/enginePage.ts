@@ -6,9 +6,12 @@ import { GlTextures } from '../../src/engine/render/GlTextures';
 
 const WHITE = '<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><path d="M0 0h8v8H0z" fill="#fff" fill-opacity=".25"/></svg>';
 
+const boxIn = (row: string) => find(row)?.child('input')?.get(EditBox);
+
 Object.assign(globalThis, {
   /** What the game knows of the text in a box. */
-  textIn: (row: string) => find(row)?.child('input')?.get(EditBox)?.text,
+  textIn: (row: string) => boxIn(row)?.text,
+  empty: (row: string) => void Object.assign(boxIn(row) ?? {}, { text: '' }),
 
   /** A pixel of a translucent white drawing, as the graphics processor has it. */
   async whitePixel(): Promise<number[]> {

@@ -46,6 +46,8 @@ for (const [name, start] of Object.entries(engines))
         await when(engine, 'document.activeElement.value === ""');
         await engine.compose(account);
         expect(await engine.ask('textIn("account")')).toBe('');
+        // As the chat does when a message is out.
+        await engine.ask('empty("account")');
         await tap(engine, 'password');
         await when(engine, `textIn("account") === "${account}"`);
         await engine.type('geheim');

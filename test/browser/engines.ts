@@ -56,6 +56,7 @@ async function openChromium(): Promise<Engine> {
 const composing = (word: string): string => `(() => {
   const field = document.activeElement;
   field.value += ${JSON.stringify(word)};
+  field.dispatchEvent(new CompositionEvent('compositionupdate', { data: ${JSON.stringify(word)} }));
   field.dispatchEvent(new InputEvent('input', { isComposing: true, bubbles: true }));
 })()`;
 

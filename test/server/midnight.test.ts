@@ -11,7 +11,7 @@ import * as excel from '../../src/data/excel';
 import { ChallengeLog, type Player, Reward } from '../../src/data/struct';
 import { platform, setRandomSource } from '../../src/engine';
 import { samplePlayer } from '../../src/samples/player';
-import { E_ActivityId, E_ResId } from '../../src/shared/enums';
+import { E_ActivityId, E_ResId, E_UpdateType } from '../../src/shared/enums';
 import { CEExerciseBasic } from '../../src/shared/excel_extend/battleMode';
 import { serviceProto } from '../../src/shared/protocols/serviceProto_gameServer';
 import { foundGuild, play, requestsOf, type Scene, twinOf } from '../support/scene';
@@ -143,4 +143,51 @@ test.each([14, 35])('what was earned and not taken is there after the midnight t
 
 test('the player of this test has something to take of each service that can end', () => {
   expect(claims.filter((name) => !reachedOnce.has(name))).toEqual(LASTING);
+});
+
+// ---- the client asks for the new day within a second, and hears of it a little later ----
+
+/** On a day of his card, half a second after it. */
+function signingLate(day: number): Scene {
+  now = MIDNIGHT - E_Timer.Hour;
+  const scene = play(samplePlayer(now));
+  assign(scene.player.playerInfo, { loginTime: now - E_Timer.Day, createTime: MIDNIGHT - day * E_Timer.Day });
+  scene.player.putRes(E_ResId.Diamond, MUCH);
+  scene.call('player/ScheduledUpdate');
+  now = MIDNIGHT + 500;
+  return scene;
+}
+const sign = ({ call, player }: Scene, day: number): number[] => {
+  call('activity/DailySignIn', { day, buyMethod: 1 });
+  return player.activityMgr.signActivity.signLog.getKeys();
+};
+
+test('who signs just after midnight pays nothing for it, and begins the next card with nothing signed', () => {
+  const last = signingLate(28);
+  expect(sign(last, 28)).toEqual([28]);
+  last.call('player/ScheduledUpdate');
+  expect(sign(last, 1)).toEqual([1]);
+
+  // The free one is gone; each further day that is made up for costs diamonds.
+  const late = signingLate(12);
+  const { signActivity } = late.player.activityMgr;
+  signActivity.putSignLog(1, now);
+  signActivity.supplementSign = 1;
+  late.call('player/ScheduledUpdate');
+  expect([sign(late, 12), signActivity.supplementSign]).toEqual([[1, 12], 1]);
+  expect([sign(late, 11), signActivity.supplementSign]).toEqual([[1, 11, 12], 2]);
+});
+
+test('what was bought in the old week is no part of the new one, though the player buys on over midnight', () => {
+  const { player, call } = signingLate(12);
+  const isWeekly = ({ updateType, stock }: excel.CDShopGoods): boolean => updateType === E_UpdateType.Week && stock > 5;
+  const { id, stock, currencyType } = excel.CDShopGoods.dataMap.getValues().find(isWeekly) ?? expect.fail();
+  player.putRes(currencyType[0], MUCH);
+  const buy = (buyCount: number): unknown => call('shop/BuyGoods', { goodsId: id, currencyType: currencyType[0], buyCount });
+  now = MIDNIGHT - E_Timer.Minute;
+  buy(stock - 1);
+  now = MIDNIGHT + 500;
+  buy(1);
+  call('player/ScheduledUpdate');
+  expect(player.shopMgr.getGoods(id)?.buyGoodsCount).toBe(1);
 });

@@ -43,8 +43,11 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
   });
   if (options.multiLine) field.style.lineHeight = `${options.lineHeight}`;
   let isOpen = true;
+  /** The word that is being composed: it breaks off when the field changes. What the game writes meanwhile is put before it at its end. */
+  let word: string | null = null;
+  let given: string | null = null;
   const tell = (): void => {
-    if (isOpen) options.onChange(field.value);
+    if (isOpen) options.onChange(given === null ? field.value : given + word);
   };
   /** Whoever goes on has picked the word that he was composing. */
   const leave = (key?: 'Enter' | 'Tab'): void => {
@@ -53,7 +56,12 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
   };
   // Until then its letters are not the player's text.
   field.addEventListener('input', (event) => (event as InputEvent).isComposing || tell());
-  field.addEventListener('compositionend', tell);
+  field.addEventListener('compositionupdate', (event) => (word = (event as CompositionEvent).data));
+  field.addEventListener('compositionend', (event) => {
+    if (given !== null) field.value = given + (event as CompositionEvent).data;
+    word = given = null;
+    tell();
+  });
   field.addEventListener('blur', () => leave());
   field.addEventListener('keydown', (event) => {
     const { key, isComposing, keyCode } = event as KeyboardEvent;
@@ -65,6 +73,7 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
   });
   const { place, close } = overlay(canvas, field, options.fontSize);
   field.focus();
+  if (options.selected) field.select();
   return {
     place,
     leave: () => leave(),
@@ -77,7 +86,8 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
       return field.value;
     },
     set text(text) {
-      field.value = text;
+      if (word === null) field.value = text;
+      else given = text;
     },
   };
 }

@@ -324,6 +324,8 @@ export interface TextField extends Overlay {
 
 export interface TextInputOptions {
   text: string;
+  /** The first letter takes the place of the text. */
+  selected?: boolean;
   /** 0 means no limit. */
   maxLength: number;
   multiLine: boolean;

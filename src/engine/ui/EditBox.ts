@@ -54,6 +54,8 @@ export class EditBox extends PageElement<TextField> {
   tabIndex = 0;
   /** Called with 'begin', 'change' or 'end' and the box, for what the player does; after an 'end' by Enter or Tab with that key, too. */
   events: EventLink[] = [];
+  /** Asked when the keyboard opens: whether the player is done with the text, so that his first letter takes its place. */
+  isDone = (): boolean => false;
   private content = '';
 
   get text(): string {
@@ -91,6 +93,7 @@ export class EditBox extends PageElement<TextField> {
     this.open(
       platform.surface.textInput({
         text,
+        selected: this.isDone(),
         maxLength,
         multiLine,
         password,

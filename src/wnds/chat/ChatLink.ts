@@ -62,6 +62,11 @@ export class ChatLink {
     if (!waitToSendMsg.some(({ toId, content }) => toId === message.toId && content === message.content)) waitToSendMsg.push(message);
   }
 
+  /** Whether these words are on their way. */
+  isSending(words: string): boolean {
+    return this.waitToSendMsg.some(({ content }) => content === words);
+  }
+
   private async connect(): Promise<void> {
     const attempt = ++this.CREATE_INDEX_INC;
     this.lastTryConnectTime = ITimer.getFrameTime();

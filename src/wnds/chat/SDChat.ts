@@ -111,6 +111,10 @@ export class SDChat {
     SDChat.link.send({ chatType, toId: chatType === Private ? playerId : SDChat.getGroupChannelSeverId(channel), content });
   }
 
+  static isSending(content: string): boolean {
+    return SDChat.link.isSending(content);
+  }
+
   /** Brings what was said before. The chat server's sign-in makes good what was asked for too early. */
   static async reqChatLog(chatType: E_ChatType, channel: string, tries = LOG_TRIES): Promise<void> {
     const { inReqLogMap, link } = SDChat;

@@ -120,6 +120,7 @@ export class WndChatMain extends PrefabUIWnd {
       // Whoever talks by keyboard goes on talking.
       input.focus();
     });
+    input.isDone = () => SDChat.isSending(words());
     // A message that gets lost on the way is still there to be sent again.
     IAsync.on(E_AsyncEvent.ChatSendSuccess, this, (content) => {
       if (words() === content) input.text = '';

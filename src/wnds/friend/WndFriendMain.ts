@@ -32,10 +32,6 @@ const { Friend, Invite } = E_FriendListType;
 const { AddPass, AddReject, SendGift, RecvGift, OnClickRecvAndSend } = E_FriendAction;
 const { FriendCanRecvGift, FriendCanSendGift, FriendHaveChat, FriendInvite, ChatUnReadPrivateMsg } = E_RedPointType;
 const USUAL_LIMIT = 100;
-const EMPTY: Partial<Record<E_FriendListType, string>> = {
-  [Friend]: '玩游戏怎么能没朋友，快去添加好友！',
-  [Invite]: '暂时没有好友申请噢！',
-};
 
 export class WndFriendMain extends PrefabUIWnd {
   override init(): void {
@@ -68,9 +64,8 @@ export class WndFriendMain extends PrefabUIWnd {
     fill(this, {
       friend_num: `${friendListMap.get(Friend)?.length ?? '-'}/${limit}`,
       btn_add_friend: type === Friend,
-      empty_flag: !FriendUIUtils.list(type).length,
-      hint_word: EMPTY[type],
     });
+    fill(this.need(type === Friend ? 'page_friend' : 'page_apply'), { empty_flag: !FriendUIUtils.list(type).length });
   }
 }
 

@@ -61,6 +61,12 @@ sample('friend/nobody', () => {
   FriendUIUtils.reset();
   WndFriendMain.open();
 });
+sample('friend/no applications', () => {
+  answerWith({});
+  FriendUIUtils.reset();
+  const wnd = WndFriendMain.open();
+  ITimer.once(500, wnd, () => Button.click(wnd.need('tab_apply')));
+});
 sample('friend/add', () => {
   meet();
   WndFriendAddPlayer.open();

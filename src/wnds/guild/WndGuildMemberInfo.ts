@@ -84,7 +84,7 @@ export class WndGuildMemberInfo extends GuildWnd {
       showSummary(page, info);
       GuildItemUtils.showTags(NodeUtils.need(page, 'tag_list'), NodeUtils.need(page, 'guild_tag'), info.tagArr);
       fill(page, {
-        notice: info.notice,
+        'notice/content': info.notice,
         join_rule: GuildItemUtils.getRuleText(info, '无限制'),
         btn_arrange: [SDGuild.canReview(info.myJob), () => WndGuildManage.open()],
         btn_rewrite: [SDGuild.canManage(info.myJob), () => WndGuildChangeInfo.open()],

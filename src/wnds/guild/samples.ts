@@ -52,7 +52,7 @@ function enter(myJob = E_GuildJob.President, more: Partial<GuildBaseInfo> = {}):
   const info = {
     ...FACE,
     myJob,
-    notice: '每天来打卡，一起变强！周末一起抢红包～',
+    notice: '每天来打卡，一起变强！\n周末一起抢红包～\n俱乐部任务先到先得\n不来请假',
     goodsUpdateTime: now - E_Timer.Hour,
     taskIntegral: 470,
     dailyTaskArr,

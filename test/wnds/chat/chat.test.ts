@@ -60,10 +60,15 @@ test('words stay in the input until they are out, and what was missed while the 
   input.text = ' 有人吗？ ';
   server.trouble.refusals.set('ImSendMsg', 1);
   t.tap(input.node);
-  t.platform.surface.input?.onEnd('Enter');
+  const { surface } = t.platform;
+  surface.input?.onEnd('Enter');
+  // The keyboard stays for what he says next, which takes the place of what is on its way.
+  expect(surface.input).toMatchObject({ text: ' 有人吗？ ', selected: true });
   await t.run(500);
-  // The keyboard stays for what he says next.
-  expect([input.text, t.platform.surface.input?.text]).toEqual([' 有人吗？ ', ' 有人吗？ ']);
+  expect([input.text, surface.input?.text]).toEqual([' 有人吗？ ', ' 有人吗？ ']);
+  input.finish();
+  t.tap(input.node);
+  expect(surface.input?.selected).toBe(false);
   server.trouble.refusals.clear();
   t.tap(wnd.need('btn_send'));
   t.tap(wnd.need('btn_send'));

@@ -61,6 +61,9 @@ test('friends give and take, and applicants become friends or are turned away', 
   await tap(shown(applications, 'btn_agree')[0]);
   await tap(shown(applications, 'btn_refuse')[0]);
   expect(counts()).toEqual([5, 0, 1]);
+  // The window gets lower with its list; the emblem stays below the tabs.
+  const [[emblem], [page]] = ['emblem', 'page_apply'].map((name) => shown(applications, name));
+  expect(page.toLocal(emblem.toWorld({ x: 0, y: emblem.height / 2 })).y).toBeLessThan(page.height / 2);
 
   const info = WndPlayerInfo.open(FriendUIUtils.list(Friend)[0].playerId);
   await t.run(500);

@@ -6,7 +6,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { CDGuildQuest, CDPlayerLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { EditBox, type SceneNode, TextLabel } from '../../../src/engine';
+import { EditBox, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
 import { E_GuildJob, E_MsgCode, E_RedPointType, E_ResId } from '../../../src/shared/enums';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
@@ -183,6 +183,9 @@ test('the president takes people in, gives them jobs, removes them, and changes 
   await tap(WndGuildMemberInfo, 'btn_rewrite');
   await tap(WndGuildChangeInfo, 'level_condition_box');
   await tap(WndGuildChangeInfo, 'condition_box', 1);
+  (shown(WndGuildChangeInfo, 'edit_box')[0].get(EditBox) as EditBox).text = '每天签到\n周五抢红包\n周日团战\n不来请假\n新人先看日志';
   await tap(WndGuildChangeInfo, 'btn_create');
   expect([isOpen(WndGuildChangeInfo), text(WndGuildMemberInfo, 'join_rule')]).toEqual([false, '10级以上']);
+  // However many lines it has, members can read them all.
+  expect(shown(WndGuildMemberInfo, 'notice')[0].get(ScrollView)?.maxScroll.y).toBeGreaterThan(0);
 });
