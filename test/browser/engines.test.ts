@@ -1,9 +1,11 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { afterAll, expect, test } from 'vitest';
 import { samplePlayer } from '../../src/samples/player';
 import { exportTables } from '../../tools/exportTables';
 import { addSums, buildPage } from '../../tools/page';
 import { serveRelease } from '../../tools/serveRelease';
-import { type Engine, engines } from './engines';
+import { type Engine, engines, told } from './engines';
 import { openServer } from './openServer';
 
 const RELEASE = '.build/engines';
@@ -18,6 +20,12 @@ afterAll(() => {
   close();
   server.stop();
 });
+
+test('a browser that has told what matters may say more than a pipe holds', async () => {
+  const browser = spawn(process.execPath, ['-e', 'for (const word of ["ready", "x".repeat(1e6)]) console.log(word), console.error(word)']);
+  expect(await told(browser, 'stderr', /(ready)/)).toBe('ready');
+  expect(await once(browser, 'exit')).toEqual([0, null]);
+}, 20_000);
 
 /** Until the page says yes. */
 async function when(engine: Engine, question: string): Promise<void> {

@@ -27,11 +27,16 @@ async function end(program: ChildProcess): Promise<void> {
 }
 
 /** What the program writes, up to the part that matters. */
-async function told(program: ChildProcess, from: 'stdout' | 'stderr', pattern: RegExp): Promise<string> {
+export async function told(program: ChildProcess, from: 'stdout' | 'stderr', pattern: RegExp): Promise<string> {
   let text = '';
-  for await (const chunk of program[from]?.iterator({ destroyOnReturn: false }) ?? []) {
-    const found = pattern.exec((text += chunk));
-    if (found) return found[1];
+  try {
+    for await (const chunk of program[from]?.iterator({ destroyOnReturn: false }) ?? []) {
+      const found = pattern.exec((text += chunk));
+      if (found) return found[1];
+    }
+  } finally {
+    // A program stands still when nobody takes what it writes.
+    for (const output of [program.stdout, program.stderr]) output?.resume();
   }
   throw new Error(`${program.spawnfile} ended: ${text}`);
 }

@@ -31,14 +31,15 @@ interface Wishes {
   settings?: object;
   /** The page goes on by itself, without a driver. */
   isFree?: boolean;
+  likePhones?: boolean;
 }
 
 /** Opens the page as `npm start` serves it, in a real browser, and takes over its frames once the first scene is there. */
-export async function openGame({ query = '', folders, settings, isFree }: Wishes = {}): Promise<OpenGame> {
+export async function openGame({ query = '', folders, settings, isFree, likePhones }: Wishes = {}): Promise<OpenGame> {
   const program = `.build/page/test-${process.pid}-${threadId}.js`;
   await build(pageBundle(true, program));
   const server = new PageServer(program, new AssetServer(folders));
-  const browser = await openBrowser();
+  const browser = await openBrowser(likePhones);
   const page = await browser.newPage({ viewport: { width: 375, height: 667 } });
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message));

@@ -3,7 +3,7 @@ import { type OpenGame, openGame } from './openGame';
 
 let opened: OpenGame;
 beforeAll(async () => {
-  opened = await openGame({ query: '?scene=hello' });
+  opened = await openGame({ query: '?scene=hello', likePhones: true });
 }, 60_000);
 afterAll(() => opened?.close());
 
@@ -243,6 +243,21 @@ test('drawings that come together keep their places and the names of their parts
   const { page } = opened;
   expect(await page.evaluate(paint, [red, blue])).toEqual(['255,0,0,255', '0,0,255,255']);
   expect(await page.evaluate(paint, [red, blue.slice(0, -9), blue])).toEqual(['255,0,0,255', null, '0,0,255,255']);
+  const unpainted = await page.evaluate(
+    async (bytes) => {
+      // As phones are whose memory for canvases is used up.
+      const { OffscreenCanvas } = globalThis;
+      const { getContext } = HTMLCanvasElement.prototype;
+      Object.assign(globalThis, { OffscreenCanvas: null });
+      Object.assign(HTMLCanvasElement.prototype, { getContext: () => null });
+      const picture = await game.platform.surface.decodePicture(new Uint8Array(bytes), 20, 20);
+      Object.assign(globalThis, { OffscreenCanvas });
+      Object.assign(HTMLCanvasElement.prototype, { getContext });
+      return picture;
+    },
+    [...new TextEncoder().encode(red)],
+  );
+  expect(unpainted, 'an empty picture would stay').toBeNull();
 });
 
 /** The colour of a picture that a file brings: while memory has it, after a loss while its file can't be read, and when it can be. */
@@ -250,6 +265,7 @@ async function showLoaded(): Promise<string[]> {
   const { app, assets, Camera, SceneNode, Sprite, SpriteFrame } = game;
   const red = '<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200"><path d="M0 0h200v200H0z" fill="#f00"/></svg>';
   let isThere = true;
+  const { read } = assets.source;
   assets.source.read = (_path, _kind, done) => done(isThere ? new TextEncoder().encode(red) : null);
   const until = async (test: () => unknown): Promise<void> => {
     for (; !test(); driver.step()) await new Promise((done) => setTimeout(done, 20));
@@ -281,9 +297,82 @@ async function showLoaded(): Promise<string[]> {
   colors.push(seen());
   isThere = true;
   await until(() => seen().startsWith('255'));
+  assets.source.read = read;
   return [...colors, seen()];
 }
 
 test('a loaded picture leaves memory when the graphics card has it, and is read again after a loss until it is there', async () => {
   expect(await opened.page.evaluate(showLoaded)).toEqual(['255,0,0', '0,0,0', '255,0,0']);
 }, 30_000);
+
+/** Letters, an icon that shares its sheet with others, and a picture that waits in memory until somebody shows it. */
+async function showSheets(): Promise<void> {
+  const { app, assets, Atlas, Camera, SceneNode, Sprite, SpriteFrame, TextLabel } = game;
+  for (const one of app.scene?.canvas.children ?? []) if (!one.get(Camera)) one.destroy();
+  const paths = ['images/uis/monopoly/res_icons', 'images/dynamic_icon/res/1024'];
+  for (const path of paths) assets.load(path, 'any', () => {});
+  for (; !paths.every((path) => assets.get(path)); driver.step()) await new Promise((done) => setTimeout(done, 20));
+  const [icons, picture] = paths.map((path) => assets.get(path));
+  const add = (name: string, x: number): InstanceType<typeof SceneNode> => {
+    const node = new SceneNode(name);
+    node.x = x;
+    app.scene?.canvas.addChild(node);
+    return node;
+  };
+  add('letter', -200).add(TextLabel, { text: '■', size: 100 });
+  add('icon', 0).add(Sprite, { frame: icons instanceof Atlas ? icons.frame('1024') : null });
+  const late = add('picture', 200);
+  late.active = false;
+  late.add(Sprite, { frame: picture instanceof SpriteFrame ? picture : null });
+}
+
+/** The names of the nodes at whose places something is to be seen. */
+function seen(): string[] {
+  driver.step();
+  const gl = document.querySelector('canvas')?.getContext('webgl2') as WebGL2RenderingContext;
+  const pixel = new Uint8Array(4);
+  return ['letter', 'icon', 'picture'].filter((name) => {
+    const x = (gl.drawingBufferWidth + driver.find(`Canvas/${name}`).x) / 2;
+    gl.readPixels(x, gl.drawingBufferHeight / 2, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+    return pixel[0] > 0;
+  });
+}
+
+test('when the graphics process has ended, letters, icons and pictures in memory come back', async () => {
+  const { page } = opened;
+  await page.evaluate(showSheets);
+  expect(await page.evaluate(seen)).toEqual(['letter', 'icon']);
+  const restored = page.evaluate(
+    () => new Promise<void>((done) => document.querySelector('canvas')?.addEventListener('webglcontextrestored', () => done())),
+  );
+  const control = await page.context().browser()?.newBrowserCDPSession();
+  void control?.send('Browser.crashGpuProcess').catch(() => {});
+  await restored;
+  await page.evaluate(() => (driver.find('Canvas/picture').active = true));
+  await expect.poll(() => page.evaluate(seen), { timeout: 10_000 }).toEqual(['letter', 'icon', 'picture']);
+}, 60_000);
+
+test('a phone without memory for canvases shows icons, and letters as soon as it has some', async () => {
+  const { page } = opened;
+  await page.evaluate(() => {
+    Object.assign(game.platform.surface, { sheet: () => null });
+    game.glyphs.clear(true);
+    game.assets.release('images/uis/monopoly/res_icons', 'atlas');
+  });
+  await page.evaluate(showSheets);
+  expect(await page.evaluate(seen)).toEqual(['icon']);
+  await page.evaluate(() => Reflect.deleteProperty(game.platform.surface, 'sheet'));
+  await expect.poll(() => page.evaluate(seen), { timeout: 10_000 }).toEqual(['letter', 'icon']);
+}, 60_000);
+
+test('the player is told when the browser gives no picture back, however long the page was in the background', async () => {
+  const told = await opened.page.evaluate(() => {
+    const buttons = (): number => document.querySelectorAll('button').length;
+    document.querySelector('canvas')?.getContext('webgl2')?.getExtension('WEBGL_lose_context')?.loseContext();
+    driver.step(60_000);
+    const soon = buttons();
+    for (let i = 0; i < 100; i++) driver.step(100);
+    return [soon, buttons()];
+  });
+  expect(told).toEqual([0, 1]);
+});

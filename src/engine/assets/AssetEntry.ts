@@ -10,6 +10,10 @@ export class AssetEntry implements Reading {
   asset: Asset | null = null;
   error: Error | null = null;
   isDone = false;
+  /** So many files that it names, also through others, could not be read. */
+  lacks = 0;
+  /** Reads it anew for that reason. */
+  renewal: AssetEntry | null = null;
   readonly progress: LoadProgress[] = [];
   private readonly waiting: (() => void)[] = [];
   private readonly needs = new Set<AssetEntry>();
@@ -21,6 +25,7 @@ export class AssetEntry implements Reading {
     private readonly store: AssetStore,
     readonly path: string,
     readonly kind: Kind,
+    private readonly isRenewal = false,
   ) {}
 
   start(): void {
@@ -57,11 +62,18 @@ export class AssetEntry implements Reading {
     }
     this.needs.add(other);
     const ready = this.wait();
-    other.whenDone(() => {
+    // What is read anew waits for those of its parts that are, too.
+    const awaited = (this.isRenewal && other.renewal) || other;
+    awaited.whenDone(() => {
+      this.lacks += other.asset ? other.lacks : 1;
       if (other.asset) {
         other.asset.retain();
         this.pieces.push(other.asset);
-      } else if (path !== this.path) warn(`${other.error?.message}, named by ${this.path}`);
+      } else {
+        if (path !== this.path) warn(`${other.error?.message}, named by ${this.path}`);
+        // Layouts alone serve without some of their parts.
+        if (this.kind !== 'prefab') this.fail();
+      }
       this.guard(() => take(other.asset));
       ready();
     });

@@ -9,6 +9,8 @@ import type { Texture } from './Texture';
 
 /** A picture that can't be read is asked for again after so long. */
 const AGAIN_MS = 5000;
+/** So often at most a layout is read anew that lacks a picture: it may be missing for good. */
+const RENEWAL_MS = 30_000;
 
 export type LoadDone = (error: Error | null, asset: Asset | null) => void;
 export type LoadProgress = (finished: number, total: number, item: string) => void;
@@ -112,12 +114,31 @@ export class AssetStore {
   entry(path: string, kind: Kind): AssetEntry {
     const key = this.key(path, kind);
     const known = this.entries.get(key);
-    if (known) return known;
+    if (known) {
+      if (known.isDone && known.lacks && !known.renewal) this.complete(known);
+      return known;
+    }
     const [name, real] = key.split('|') as [string, Kind];
     const entry = new AssetEntry(this, name, real);
     this.entries.set(key, entry);
     entry.start();
     return entry;
+  }
+
+  /** A layout without some of its pictures serves as it is. Beside that it is read anew: whoever asks later has what came. */
+  private complete(entry: AssetEntry): void {
+    const { asset, path, kind } = entry;
+    const renewal = new AssetEntry(this, path, kind, true);
+    entry.renewal = renewal;
+    platform.after(RENEWAL_MS, () => (entry.renewal = null));
+    renewal.whenDone(() => {
+      if (renewal.asset && asset?.isValid && renewal.lacks < entry.lacks) {
+        entry.lacks = renewal.lacks;
+        asset.takeOver(renewal.asset);
+        asset.hold(renewal.asset);
+      } else renewal.asset?.free();
+    });
+    renewal.start();
   }
 
   /** An entry that nobody else gets. */
@@ -136,13 +157,12 @@ export class AssetStore {
   settle(entry: AssetEntry): void {
     const key = `${entry.path}|${entry.kind}`;
     const { asset } = entry;
+    if (asset) Object.assign(asset, { path: entry.path, id: key });
     if (this.entries.get(key) !== entry) return;
     if (!asset) {
       this.entries.delete(key);
       return;
     }
-    asset.path = entry.path;
-    asset.id = key;
     this.ids.set(key, asset);
     asset.onFree.push(() => {
       this.ids.delete(key);

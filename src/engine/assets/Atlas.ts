@@ -40,15 +40,13 @@ export class Atlas extends Asset {
   }
 
   /** Brings single pictures together, or leaves them as they are when they are too large for that. */
-  pack(pictures: ReadonlyMap<string, Texture | null>, path = ''): void {
-    const found = [...new Set(pictures.values())].filter((one) => one !== null);
-    const packed = packPictures(found);
+  pack(pictures: ReadonlyMap<string, Texture>, path = ''): void {
+    const packed = packPictures([...new Set(pictures.values())]);
     if (packed) {
       packed.sheet.path = path;
       this.hold(packed.sheet);
     }
     for (const [name, picture] of pictures) {
-      if (!picture) continue;
       const frame = new SpriteFrame(packed?.sheet ?? picture);
       frame.path = name;
       [frame.fullWidth, frame.fullHeight] = [picture.width, picture.height];

@@ -1,5 +1,7 @@
 import { Rect } from '../core/Rect';
 import { platform } from '../platform/platform';
+import { display } from '../render/Display';
+import { assets } from './AssetStore';
 import { Texture } from './Texture';
 
 /** Longest side of a sheet, in pixels. */
@@ -7,7 +9,7 @@ const MAX_SIDE = 4096;
 
 /**
  * Draws single pictures onto one sheet, so that whatever shows them shares its batches, and tells where each lies in it. Null
- * when they don't fit.
+ * when they don't fit, or the device refuses the sheet.
  */
 export function packPictures(pictures: readonly Texture[]): { sheet: Texture; places: Map<Texture, Rect> } | null {
   const density = Math.max(...pictures.map(({ width, pixelWidth }) => pixelWidth / width));
@@ -33,11 +35,21 @@ export function packPictures(pictures: readonly Texture[]): { sheet: Texture; pl
   if (!boxes.length || Math.max(sheetWidth, sheetHeight) > MAX_SIDE) return null;
 
   const sheet = new Texture();
-  const pen = platform.surface.sheet(sheetWidth, sheetHeight);
-  if (pen)
-    for (const { picture, x, y, width, height } of boxes)
-      draw(pen, picture.image as CanvasImageSource, x + 1, y + 1, width - 2, height - 2);
-  sheet.setPicture(sheetWidth / density, sheetHeight / density, pen?.canvas ?? null, sheetWidth, sheetHeight);
+  const fill = (): void => {
+    const pen = platform.surface.sheet(sheetWidth, sheetHeight);
+    if (pen)
+      for (const { picture, x, y, width, height } of boxes)
+        draw(pen, picture.image as CanvasImageSource, x + 1, y + 1, width - 2, height - 2);
+    sheet.setPicture(sheetWidth / density, sheetHeight / density, pen?.canvas ?? null, sheetWidth, sheetHeight);
+  };
+  fill();
+  if (!sheet.image && platform.surface.canvas) return null;
+  // The single pictures may be lost, too.
+  const refill = async (): Promise<void> => {
+    await Promise.all(pictures.map((one) => assets.readAgain(one)));
+    if (sheet.isValid) fill();
+  };
+  sheet.onFree.push(display.onRestart.add(refill));
   const place = ({ picture, x, y }: (typeof boxes)[number]): Rect =>
     new Rect((x + 1) / density, (y + 1) / density, picture.width, picture.height);
   return { sheet, places: new Map(boxes.map((box) => [box.picture, place(box)])) };

@@ -38,7 +38,6 @@ registerReader('frame', (reading) => {
   const frame = new SpriteFrame();
   reading.need(reading.path, 'texture', (texture) => {
     if (texture instanceof Texture) frame.texture = texture;
-    else reading.fail();
   });
   return frame;
 });
@@ -52,14 +51,14 @@ registerReader('atlas', (reading) => {
       reading.need(folder + data.picture, 'texture', (texture) => {
         if (texture instanceof Texture) atlas.cut(texture, data);
       });
-    const pictures = new Map<string, Texture | null>();
+    const pictures = new Map<string, Texture>();
     const names = Object.entries(data.pictures ?? {});
     for (const [name, path] of names)
       reading.need(
         path,
         'texture',
         (texture) => {
-          pictures.set(name, texture instanceof Texture ? texture : null);
+          if (texture instanceof Texture) pictures.set(name, texture);
           if (pictures.size === names.length) atlas.pack(pictures, reading.path);
         },
         // Of one that is also shown alone, the graphics card may have the only picture.

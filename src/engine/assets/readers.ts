@@ -7,7 +7,10 @@ export interface Reading {
   /** The file's content; without a file the asset is missing. */
   bytes(take: (bytes: Uint8Array<ArrayBuffer>) => void): void;
   text(take: (text: string) => void): void;
-  /** Another asset that this one names, kept as long as this one; null when it is missing. With `isOwn`, nobody else has it. */
+  /**
+   * Another asset that this one names, kept as long as this one. When it is missing, a layout gets null, and anything else fails.
+   * With `isOwn`, nobody else has it.
+   */
   need(path: string, kind: Kind, take: (asset: Asset | null) => void, isOwn?: boolean): void;
   /** For work that takes time: the asset is finished when the given function has been called. */
   wait(): () => void;

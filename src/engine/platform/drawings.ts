@@ -80,7 +80,9 @@ async function cut(sheet: HTMLImageElement, top: number, { width, height, pixelW
   canvas.width = pixelWidth;
   canvas.height = pixelHeight;
   const pen = canvas.getContext('2d') as CanvasRenderingContext2D | null;
-  pen?.drawImage(sheet, 0, top, width, height, 0, 0, pixelWidth, pixelHeight);
+  // Phones refuse one while their memory for canvases is used up. An empty picture would stay, a missing one is asked for again.
+  if (!pen) throw new Error('no canvas to paint on');
+  pen.drawImage(sheet, 0, top, width, height, 0, 0, pixelWidth, pixelHeight);
   // Laying a large drawing out and filling in its pixels take long each: a frame may come between them.
   await new Promise((resolve) => setTimeout(resolve));
   // What `transferToImageBitmap` gives comes out opaque on iPhones.

@@ -22,6 +22,8 @@ export class Display {
   readonly frame = { x: 0, y: 0, width: 750, height: 1334 };
   /** The canvas has another size. Who listens fits the design to it. */
   readonly onResize = new Signal();
+  /** The graphics process has ended and begins anew. Phones do that to programs in the background. What lay there is empty. */
+  readonly onRestart = new Signal();
 
   /** Pixels of a design unit. */
   get pixelRatio(): number {

@@ -21,24 +21,29 @@ export class GlScreen {
     this.textures = new GlTextures(gl);
     // Without this the browser would not give the context back. The mini-game platform's canvas tells nothing.
     canvas.addEventListener?.('webglcontextlost', (event) => event.preventDefault());
-    canvas.addEventListener?.('webglcontextrestored', () => this.setUp());
+    canvas.addEventListener?.('webglcontextrestored', () => {
+      this.textures.forget();
+      this.setUp();
+      display.onRestart.emit();
+    });
     this.setUp();
   }
 
-  show(batcher: Batcher): void {
+  /** False while the browser has taken the context away. */
+  show(batcher: Batcher): boolean {
     const { gl } = this;
-    if (gl.isContextLost()) return;
+    if (gl.isContextLost()) return false;
     gl.bufferData(gl.ARRAY_BUFFER, batcher.floats, gl.STREAM_DRAW, 0, batcher.vertexCount * VERTEX_WORDS);
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, batcher.indices, gl.STREAM_DRAW, 0, batcher.indexCount);
     gl.bindFramebuffer(gl.FRAMEBUFFER, null);
     this.clear(null);
     for (let i = 0; i < batcher.passCount; i++) this.showPass(batcher.passes[i], batcher);
+    return true;
   }
 
   /** Also after a lost context, when nothing of the old one is left. */
   private setUp(): void {
     const { gl } = this;
-    this.textures.forget();
     this.programs.clear();
     gl.bindVertexArray(gl.createVertexArray());
     gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());

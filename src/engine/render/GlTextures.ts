@@ -1,5 +1,5 @@
 import { assets } from '../assets/AssetStore';
-import type { PixelBox, Texture } from '../assets/Texture';
+import { type PixelBox, Texture } from '../assets/Texture';
 import { RenderTexture } from './RenderTexture';
 
 interface Upload {
@@ -32,9 +32,13 @@ export class GlTextures {
     return this.uploadOf(texture).frame;
   }
 
-  /** After a lost context nothing of them is left: they are read and uploaded again when they are next drawn. */
+  /**
+   * After a lost context nothing of them is left: they are read and uploaded again when they are next drawn. So are those that were
+   * only painted: browsers do that in the process that has ended.
+   */
   forget(): void {
     this.uploads.clear();
+    for (const asset of assets.all()) if (asset instanceof Texture) asset.letGo();
   }
 
   private uploadOf(texture: Texture): Upload {

@@ -9,6 +9,11 @@ import { GlScreen } from './GlScreen';
 
 // The last step of a frame: all cameras draw, and where there is a display, it shows the result.
 
+/** In seconds. A browser gives back what it takes away after one or two, or, if that happens twice within two minutes, never. */
+const PATIENCE = 10;
+/** No frame counts for more: the first one after a time in the background is as long as that was. */
+const LONGEST = 0.1;
+
 const batcher = new Batcher(DEVELOPMENT);
 /** The canvas that is drawn on, and how. */
 let shown: HTMLCanvasElement | null = null;
@@ -16,10 +21,11 @@ let screen: GlScreen | null = null;
 let isSeen = true;
 /** Until there is something to see, the words of the page stay. Each frame costs, also an empty one. */
 let isEmpty = true;
+let patience = PATIENCE;
 
 const hasTarget = ({ target }: Camera): boolean => !!target;
 
-frameSteps.draw = () => {
+frameSteps.draw = (dt) => {
   drawScene(batcher);
   isEmpty &&= !batcher.batchCount;
   if (isEmpty) return;
@@ -28,8 +34,15 @@ frameSteps.draw = () => {
   if (canvas !== shown) screen = canvas && openScreen(canvas);
   shown = canvas;
   // What is drawn into a texture may be looked at later.
-  if (isSeen || Camera.all.some(hasTarget)) screen?.show(batcher);
+  const isLost = (isSeen || Camera.all.some(hasTarget)) && screen?.show(batcher) === false;
+  if (!isLost) patience = PATIENCE;
+  else if (patience > 0) wait(dt);
 };
+
+function wait(seconds: number): void {
+  patience -= Math.min(seconds, LONGEST);
+  if (patience <= 0) platform.surface.refuse('浏览器停止了游戏画面。请刷新页面，或两分钟后重试。');
+}
 
 /** Tells the player when the device cannot show the game. */
 function openScreen(canvas: HTMLCanvasElement): GlScreen | null {
@@ -37,7 +50,9 @@ function openScreen(canvas: HTMLCanvasElement): GlScreen | null {
     return new GlScreen(canvas);
   } catch (error) {
     report(error);
-    platform.surface.refuse('此设备无法显示游戏画面（需要 WebGL 2）。请更新浏览器和系统，或在浏览器设置中开启硬件加速后再试。');
+    platform.surface.refuse(
+      '此设备无法显示游戏画面（需要 WebGL 2）。如果刚才还能显示，请两分钟后重试；否则请更新浏览器和系统，或在浏览器设置中开启硬件加速。',
+    );
     return null;
   }
 }

@@ -34,6 +34,8 @@ const WIDTH = 2048;
 const HEIGHT = 512;
 /** Keeps neighbours apart when the sheet is read between its pixels. */
 const GAP = 2;
+/** So long after the device refused a sheet it is asked again. */
+const AGAIN_MS = 1000;
 /** Thin strokes drown in their outline: inside one they gain this share of the size on either side. */
 const WEIGHT = 1 / 64;
 
@@ -61,8 +63,9 @@ class Glyphs {
     return this.sheets.reduce((rows, { y, rowHeight }) => rows + y + rowHeight, 0);
   }
 
-  clear(): void {
-    for (const { texture, pen } of this.sheets.splice(1)) {
+  /** The first sheet stays, as to make one takes long, unless it is lost. */
+  clear(isLost = false): void {
+    for (const { texture, pen } of this.sheets.splice(isLost || !this.sheets[0]?.pen ? 0 : 1)) {
       texture.free();
       if (pen) pen.canvas.width = 0;
     }
@@ -174,6 +177,8 @@ class Glyphs {
       pen.fillStyle = pen.strokeStyle = '#fff';
       pen.lineJoin = 'round';
     }
+    // A phone's memory for canvases may be used up for a moment.
+    else if (platform.surface.canvas) platform.after(AGAIN_MS, () => this.clear());
     const texture = new Texture();
     texture.path = 'glyphs';
     texture.setPicture(WIDTH, HEIGHT, pen?.canvas ?? null);
@@ -190,3 +195,4 @@ function inner<K, A, B>(outer: Map<K, Map<A, B>>, key: K): Map<A, B> {
 }
 
 export const glyphs = new Glyphs();
+display.onRestart.add(() => glyphs.clear(true));

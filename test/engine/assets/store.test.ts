@@ -4,8 +4,13 @@ import type { AssetSource } from '../../../src/engine/assets/AssetStore';
 import { AssetStore } from '../../../src/engine/assets/AssetStore';
 import '../../../src/engine/assets/index';
 import type { BytesAsset } from '../../../src/engine/assets/data';
+import type { Prefab } from '../../../src/engine/assets/Prefab';
 import { SpriteFrame } from '../../../src/engine/assets/SpriteFrame';
 import { Texture } from '../../../src/engine/assets/Texture';
+import '../../../src/engine/animation/SkeletonData';
+import type { HeadlessPlatform } from '../../../src/engine/platform/HeadlessPlatform';
+import { platform } from '../../../src/engine/platform/platform';
+import '../../../src/engine/render/Sprite';
 
 const SVG = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"/>';
 let store: AssetStore;
@@ -84,4 +89,63 @@ test('a frame shows a part of its texture, which may lie turned, and keeps a siz
   frame.rect = Object.assign(frame.rect, { x: 50, y: 100, width: 100, height: 25 });
   frame.rotated = true;
   expect([...frame.uv]).toEqual([0.5, 0.5, 0.5, 1, 0.75, 0.5, 0.75, 1]);
+});
+
+test('a layout opens without pictures that stay away, and has them once they can be read', () => {
+  const { clock } = platform as HeadlessPlatform;
+  const layouts: Record<string, string> = {
+    'prefabs/window': 'window\n  arrow use=button\n  map sprite:images/map',
+    'prefabs/button': 'button sprite:images/arrow',
+  };
+  const away = new Set(['images/map', 'images/arrow']);
+  const answers: (() => void)[] = [];
+  store.source.read = (path, _kind, done) => {
+    reads.push(path);
+    answers.push(() => done(away.has(path) ? null : new TextEncoder().encode(layouts[path] ?? SVG)));
+  };
+  const answer = (): void => {
+    while (answers.length) answers.shift()?.();
+  };
+  /** Which parts have their picture when the window opens. */
+  const open = (): string[] | null => {
+    let shown: string[] | null = null;
+    store.load('prefabs/window', 'prefab', (_error, asset) => {
+      const { children } = (asset as Prefab).root;
+      shown = children.filter(({ components }) => components[0].settings['frame']).map(({ name }) => name);
+    });
+    store.deliver();
+    return shown;
+  };
+  const openLater = (): string[] | null => {
+    clock.advance(30_000);
+    open();
+    answer();
+    return open();
+  };
+  open();
+  answer();
+  expect(open(), 'nobody waits').toEqual([]);
+  answer();
+  reads = [];
+  expect([open(), reads], 'those that may be missing for good are not asked for each time').toEqual([[], []]);
+  away.delete('images/arrow');
+  expect(openLater()).toEqual(['arrow']);
+  away.clear();
+  expect(openLater()).toEqual(['arrow', 'map']);
+  store.release('prefabs/window', 'prefab');
+  expect([...store.all()], 'nothing holds the old ones').toEqual([]);
+});
+
+test.each([
+  ['atlas', '{ "picture": "none", "frames": {} }'],
+  ['atlas', '{ "pictures": { "a": "a", "b": "none" } }'],
+  [
+    'skeleton',
+    '{ "size": [1, 1], "bones": { "a": {} }, "slots": [["a", "a"]], "skins": { "a": { "a": { "picture": "none" } } }, "actions": {} }',
+  ],
+] as const)('%s %s fails without its picture, so that it is read again', (kind, text) => {
+  store.source.read = (path, _kind, done) => done(path === 'none' ? null : new TextEncoder().encode(path === 'file' ? text : SVG));
+  store.load('file', kind, note(kind));
+  store.deliver();
+  expect(log).toEqual([`${kind}: missing asset: file (${kind})`]);
 });
