@@ -134,7 +134,8 @@ lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {
             });
         },
       ),
-    guideToBuild(E_BIZDeviceType.WoodenDummy),
+    // The quest's hand leads there, too.
+    unless(() => hasDevice(FightHall, E_BIZDeviceType.WoodenDummy), guideToBuild(E_BIZDeviceType.WoodenDummy)),
     end,
   ]),
 });
