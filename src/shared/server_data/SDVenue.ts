@@ -2,9 +2,9 @@
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
-import { CDExtendBuilding, CDGameConfig, CDSpecialTraining } from '../../data/excel';
+import { CDExtendBuilding, CDGameConfig, CDMainQuest, CDSpecialTraining } from '../../data/excel';
 import type { Player, Venue } from '../../data/struct';
-import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_PlayerPropertyId } from '../enums';
+import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_PlayerPropertyId, E_TaskType } from '../enums';
 import { SDHero } from './SDHero';
 import { SDPlayer } from './SDPlayer';
 import { SDRes } from './SDRes';
@@ -67,11 +67,16 @@ export class SDVenue {
     return !!row && (!row.goodsId || (player.shopMgr.getGoods(row.goodsId)?.buyTime ?? 0) > 0);
   }
 
-  /** The game of a hall can be tried on the day on which the hall opens, and is then open on some days of the week. */
+  /**
+   * The game of a hall can be tried on the day on which the hall opens, and is then open on some days of the week. Whoever comes late to
+   * the main quest for one need not wait for such a day.
+   */
   static isGameOpen(player: Player, venueId: number, time = ITimer.getServerTime()): boolean {
     const venue = player.business.getVenue(venueId);
     if (!venue || !SDVenue.isVenueOpen(player, venueId)) return false;
     if (ITimer.getServerTime() < TimerUtils.getDayZeroTime(venue.unlockTime) + E_Timer.Day) return true;
+    const quest = CDMainQuest.getData(player.taskMgr.getMainTaskKeys()[0]);
+    if (quest?.questType === E_TaskType.Venue2GameCount && quest.param[0] === venueId) return true;
     const row = CDGameConfig.getData(venueId);
     if (!row) return false;
     return SDServer.getServerOpenDays(player) <= row.firstTimeContinueDay || row.startWeekday.includes(TimerUtils.getWeekDay(time) || 7);

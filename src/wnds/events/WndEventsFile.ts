@@ -30,9 +30,9 @@ export class WndEventsFile extends PrefabUIWnd {
     closable(this);
     const { heroMgr } = MyServer.sdPlayer;
     const isSingle = singly();
-    this.click('btn_upgrade', (touch) => {
+    this.click('btn_upgrade', () => {
       if (priceOfEventHouseLevel(MyServer.sdPlayer) === E_MsgCode.ConditionNotMet) SuspendTip.add('完成更多委托，经验足够后可升级');
-      else if (isSingle(touch)) ask('event/EventHouseLevelUp', {});
+      else if (isSingle()) ask('event/EventHouseLevelUp', {});
     });
     RedPointUtils.setRedPoint(this.need('btn_upgrade'), [[E_RedPointType.eventsRoomCanUpgrade]]);
     follow(this.need('house_box'), () => this.drawHouse(), EventMgr, E_AsyncEvent.PlayerResUpdate);

@@ -10,6 +10,7 @@ import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndDrawCardMain } from '../../../src/wnds/draw_card/WndDrawCardMain';
 import { closable } from '../../../src/wnds/kit/closable';
+import { singly } from '../../../src/wnds/kit/singly';
 import { deliberate, unhurried } from '../../../src/wnds/kit/unhurried';
 import { WndMixTask } from '../../../src/wnds/task/WndMixTask';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
@@ -101,16 +102,20 @@ test('taps from before a long frame are not meant for what it shows; at 8 frames
   await tap(place, 600);
   expect(answer).toHaveBeenCalledOnce();
 
-  // The next one in a list has come under the finger meanwhile.
-  const agree = vi.fn();
-  const at = await openButton(unhurried()(agree), wnd);
+  // The next one in a list has come under the finger meanwhile. Where touches bring no time, the device's clock may be set back.
+  const [agree, buy] = [vi.fn(), vi.fn()];
+  const [agreeing, isSingle] = [unhurried()(agree), singly()];
+  const at = await openButton(() => {
+    agreeing();
+    if (isSingle()) buy();
+  }, wnd);
   const now = t.platform.now();
-  for (const ms of [0, 180]) {
+  for (const ms of [0, 180, -60_000]) {
     input.start(0, at.x, at.y, now + ms);
     input.end(0, at.x, at.y, true, now + ms + 80);
     t.step(500);
   }
-  expect(agree).toHaveBeenCalledOnce();
+  expect([agree.mock.calls.length, buy.mock.calls.length]).toEqual([2, 2]);
 });
 
 test('a price is paid, and a question answered, by a finger that has rested', async () => {
@@ -131,10 +136,10 @@ test('a price is paid, and a question answered, by a finger that has rested', as
   await tap(under, 500);
   expect(answer).toHaveBeenCalledOnce();
 
-  const pay = vi.fn();
+  const pay = vi.fn(() => new Promise<void>((done) => t.platform.after(900, done)));
   const place = await openButton(deliberate()(pay), wnd);
-  // The second one misses.
-  for (const dy of [0, 45, 0]) await tap({ x: place.x, y: place.y + dy }, 300);
+  // The last but one misses.
+  for (const dy of [0, 0, 0, 0, 45, 0]) await tap({ x: place.x, y: place.y + dy }, 300);
   expect(pay).toHaveBeenCalledOnce();
 });
 

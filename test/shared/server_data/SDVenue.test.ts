@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { assign } from '../../../src/api/utils/assign';
-import { CDExtendBuilding, CDGameConfig, CDSpecialTraining } from '../../../src/data/excel';
-import { Goods, type Player } from '../../../src/data/struct';
-import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
+import { CDExtendBuilding, CDGameConfig, CDMainQuest, CDSpecialTraining } from '../../../src/data/excel';
+import { Goods, type Player, TaskInfo } from '../../../src/data/struct';
+import { E_BIZVenueType, E_ExtendBuilding, E_ExtendState, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../../src/shared/enums';
 import { SDVenue } from '../../../src/shared/server_data/SDVenue';
 import { DAY, fixturePlayer, HOUR, NOW, setTime } from '../../support/player';
 
@@ -45,7 +45,7 @@ test('there is no extension without its row', () => {
   expect(SDVenue.getExtendState(player, 1)).toBe(-1);
 });
 
-test('the game of a hall is open on its first day, while the server is new, and on some days of the week', () => {
+test('the game of a hall is open on its first day, while the server is new, for its quest, and on some days of the week', () => {
   const isOpen = (time?: number) => SDVenue.isGameOpen(player, hall.GravityChamber, time);
   const row = CDGameConfig.getData(hall.GravityChamber) as CDGameConfig; // on odd days, 7 being Sunday
   expect([0, 1, 2, 3, 4, 5].map((days) => isOpen(NOW + days * DAY))).toEqual([true, false, true, false, true, true]);
@@ -56,6 +56,11 @@ test('the game of a hall is open on its first day, while the server is new, and 
 
   setTime(NOW + DAY); // a Thursday
   expect(isOpen()).toBe(false);
+  const quest = CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.Venue2GameCount) ?? expect.fail();
+  player.taskMgr.clearMainTaskMap();
+  player.taskMgr.putMainTask(quest.questId, TaskInfo.create());
+  expect(isOpen()).toBe(true);
+  player.taskMgr.clearMainTaskMap();
   const venue = player.business.getVenue(hall.GravityChamber);
   if (venue) venue.unlockTime = NOW + 12 * HOUR; // the first moment of the same day
   expect(isOpen()).toBe(true);

@@ -451,7 +451,7 @@ test('a hasty pair buys one device and not the next in its place, and a new leve
       player.putRes(Coin, 1e9);
       player.putProperty(E_PlayerPropertyId.Popularity, 1e6);
       for (const id of [...venue.getDeviceKeys()]) venue.removeDevice(id);
-      for (const id of ids) venue.putDevice(id, Device.create({ id, showLevel: 1, unlockTime: { 1: 1 }, subLevel: 8 }));
+      for (const id of ids) venue.putDevice(id, Device.create({ id, showLevel: 1, unlockTime: { 1: 1 } }));
     });
   const tap = async (row: number, ...pauses: number[]): Promise<void> => {
     const card = cellsOf(need(WndMgr.baseLayer, 'device_unlock_box/scroll_view_root'))[row];
@@ -480,7 +480,7 @@ test('a hasty pair buys one device and not the next in its place, and a new leve
   await have([next, ...others].map(({ id }) => id));
   await t.run(300);
   const steps: number[][] = [];
-  for (const pauses of [[300, 300, 300, 300, 600], [600]]) {
+  for (const pauses of [[...Array<number>(13).fill(150), 600], [600]]) {
     await tap(1, ...pauses);
     steps.push([levelOf(next), owned(next)?.subLevel ?? 0]);
   }

@@ -48,14 +48,14 @@ type Pressed = NodeTouch['button'];
 const last = { x: 0, y: 0, startTime: -Infinity, time: -Infinity, button: null as Pressed, wnd: null as Wnd | null };
 
 /** Touches on one place without a rest, and the button that they began with. */
-const row = { x: 0, y: 0, time: -Infinity, began: -Infinity, isOn: false, button: null as Pressed };
+const row = { x: 0, y: 0, time: -Infinity, isOn: false, button: null as Pressed };
 
 let touchedIn = -1;
 
 /** Whether what happens now comes of a tap. Some things happen as soon as the finger is down. */
 export const isTapped = (): boolean => touchedIn === ITimer.getFrame();
 
-/** Whether the finger taps on at one place without a rest, whatever it meets there. Who does so for long means it now and then. */
+/** Whether the finger taps on at one place without a rest, whatever it meets there. */
 export const isTappingOn = (): boolean => row.isOn;
 
 /** When the finger went down, on the clock of the touches. */
@@ -107,8 +107,8 @@ function noteRow({ x, y, time, button }: NodeTouch): void {
   // Each window that it goes through tells of it.
   if (time === row.time) return;
   // Whoever has missed a button taps it again at once.
-  const isOn = !!row.button && isBeside(row, x, y) && isSoon(time, row.time) && isSoon(time, row.began, READING_MS);
-  Object.assign(row, { x, y, time, isOn }, !isOn && { began: time, button });
+  const isOn = !!row.button && isBeside(row, x, y) && isSoon(time, row.time);
+  Object.assign(row, { x, y, time, isOn }, !isOn && { button });
 }
 
 const isBeside = (tap: { x: number; y: number }, x: number, y: number): boolean => Math.hypot(x - tap.x, y - tap.y) <= BESIDE;

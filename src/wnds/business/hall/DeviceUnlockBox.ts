@@ -10,7 +10,7 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { type CDDevice, type CDDeviceSuit, CDVenue } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { Device, E_Venue, Venue } from '../../../data/struct';
-import type { NodeTouch, SceneNode } from '../../../engine';
+import type { SceneNode } from '../../../engine';
 import { E_AsyncEvent, type E_BIZVenueType, E_MsgCode, E_RedPointType, E_ResId, E_TaskType } from '../../../shared/enums';
 import { CEDevice, CEDeviceLevel, CEDeviceSuit } from '../../../shared/excel_extend/device';
 import { SDDevice } from '../../../shared/server_data/SDDevice';
@@ -71,8 +71,8 @@ let wasStep = false;
  * What was bought makes room for the next device, and a hasty second tap isn't meant for that. Behind the last step stands the next
  * level, at many times the price: it waits for a finger that has rested.
  */
-function isMeant(touch: NodeTouch, isStep = false): boolean {
-  const isFirst = isSingle(touch);
+function isMeant(isStep = false): boolean {
+  const isFirst = isSingle();
   const isWanted = wasStep ? isStep || !isTappingOn() : isFirst;
   if (isWanted) wasStep = isStep;
   return isWanted;
@@ -182,8 +182,8 @@ function connectCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): 
   const bought = (): void => {
     if (GuideMain.isInGuideOrWaitToGuide()) IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false);
   };
-  const buy = (touch: NodeTouch): void => {
-    if (!isMeant(touch)) return;
+  const buy = (): void => {
+    if (!isMeant()) return;
     // A better hall takes several: the hand goes on to the next one.
     if (!isGrowthQuest()) GuideWeak.mayBeComplete(button);
     if (!next) return;
@@ -192,8 +192,8 @@ function connectCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): 
     else void WndDeviceDetail.reqDeviceLevelUp(row.id, next.level, bought, row.venueId, row.venueId);
   };
   // Each tap takes a step of its own, however late the answers come.
-  const improve = async (touch: NodeTouch): Promise<void> => {
-    if (!isMeant(touch, true)) return;
+  const improve = async (): Promise<void> => {
+    if (!isMeant(true)) return;
     let step = owned(row)?.subLevel ?? 0;
     while (MyServer.isUnderWay(`step ${row.id} ${step}`)) step++;
     if (step >= (rowOf(row, level)?.subLevelNum ?? 0)) return;

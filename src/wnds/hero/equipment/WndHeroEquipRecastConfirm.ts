@@ -72,7 +72,7 @@ export class WndHeroEquipRecastConfirm extends PrefabUIWnd {
         if (await ask('hero/equip/HeroEquipRecast', { equipId: waitingEquip()?.id ?? 0, lockArr: [...locks] })) choose(gain() >= 0)();
       };
       const isSingle = singly();
-      this.click('btn_retry', (touch) => isSingle(touch) && (gain() > 0 ? giveUp('新的', retry) : retry()));
+      this.click('btn_retry', () => isSingle() && (gain() > 0 ? giveUp('新的', retry) : retry()));
       const keep = async (): Promise<void> => {
         if (await ask('hero/equip/HeroEquipRecastConfirm', { isNew: this.isNew })) this.close();
       };

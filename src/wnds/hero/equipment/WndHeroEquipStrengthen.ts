@@ -4,7 +4,6 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { CDEquipQuench, CDRecastExpend } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
 import { type HeroEquip, HeroEquipMgr } from '../../../data/struct';
-import type { NodeTouch } from '../../../engine';
 import { E_AsyncEvent, E_GameFeature, E_GamePlayInfo, E_TaskType } from '../../../shared/enums';
 import { CEEquipLevel } from '../../../shared/excel_extend/equipment';
 import { attributeIcon, attributeName } from '../../com/itemInfoContent';
@@ -76,7 +75,7 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
       this.click('btn_more', () => WndComPlayInfo.open(E_GamePlayInfo.HeroEquipStrength));
       this.click('btn_prev', () => this.leaf(-1));
       this.click('btn_next', () => this.leaf(1));
-      this.click('btn_action', (touch) => this.act(touch));
+      this.click('btn_action', () => this.act());
       const tabs = PAGES.map(({ key, feature }) => ({ key, button: `page_${key}`, enter: () => canEnter(feature) }));
       this.tabs = new Tabs<E_HeroEquipStrengthenPage>(this, tabs, pageIndex, this.draw);
       for (const { key, task, feature } of PAGES) {
@@ -189,7 +188,7 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
     return this.lockIndexList.size < equip.getRandomAttrKeys().length ? CDRecastExpend.getData(this.lockIndexList.size) : null;
   }
 
-  private async act(touch: NodeTouch): Promise<void> {
+  private async act(): Promise<void> {
     const equip = this.sdEquip;
     const page = this.tabs?.key ?? LevelUp;
     if (!equip) return;
@@ -197,7 +196,7 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
     else if (!this.costOf(equip, page)) SuspendTip.add(whyNot(equip, page));
     else if (page === LevelUp) await this.levelUp(equip.id);
     else if (page === Recast) await recast(equip.id, new Set(this.lockIndexList));
-    else if (this.isMeant(touch)) await quench(equip);
+    else if (this.isMeant()) await quench(equip);
   }
 
   private async levelUp(equipId: number): Promise<void> {
