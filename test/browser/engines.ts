@@ -62,7 +62,7 @@ const composing = (word: string): string => `(() => {
   const field = document.activeElement;
   field.value += ${JSON.stringify(word)};
   field.dispatchEvent(new CompositionEvent('compositionupdate', { data: ${JSON.stringify(word)} }));
-  field.dispatchEvent(new InputEvent('input', { isComposing: true, bubbles: true }));
+  field.dispatchEvent(new InputEvent('input', { bubbles: true }));
 })()`;
 
 /** What both W3C protocols for drivers call a tap and a word. */

@@ -54,9 +54,9 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
     tell();
     if (isOpen) options.onEnd(key);
   };
-  // Until then its letters are not the player's text.
-  field.addEventListener('input', (event) => (event as InputEvent).isComposing || tell());
   field.addEventListener('compositionupdate', (event) => (word = (event as CompositionEvent).data));
+  // Until then its letters are not the player's text. iPhones before 2023 don't say that in the event.
+  field.addEventListener('input', () => word === null && tell());
   field.addEventListener('compositionend', (event) => {
     if (given !== null) field.value = given + (event as CompositionEvent).data;
     word = given = null;

@@ -41,7 +41,7 @@ frameSteps.draw = (dt) => {
 
 function wait(seconds: number): void {
   patience -= Math.min(seconds, LONGEST);
-  if (patience <= 0) platform.surface.refuse('浏览器停止了游戏画面。请刷新页面，或两分钟后重试。');
+  if (patience <= 0) platform.surface.refuse('游戏画面停止了。请重新打开游戏，或两分钟后重试。');
 }
 
 /** Tells the player when the device cannot show the game. */

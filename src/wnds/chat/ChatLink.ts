@@ -62,9 +62,9 @@ export class ChatLink {
     if (!waitToSendMsg.some(({ toId, content }) => toId === message.toId && content === message.content)) waitToSendMsg.push(message);
   }
 
-  /** Whether these words are on their way. */
+  /** Whether these words are on their way. Without a line they may never get out. */
   isSending(words: string): boolean {
-    return this.waitToSendMsg.some(({ content }) => content === words);
+    return !!this.client && this.waitToSendMsg.some(({ content }) => content === words);
   }
 
   private async connect(): Promise<void> {

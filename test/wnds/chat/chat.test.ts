@@ -78,7 +78,13 @@ test('words stay in the input until they are out, and what was missed while the 
   // Somebody answers two seconds later.
   server.trouble.isDown = true;
   for (const line of server.chat.lines) line.socket.close(1006);
-  await t.run(2500);
+  await t.run(50);
+  // This gets lost.
+  input.text = '听得到吗？';
+  t.tap(input.node);
+  surface.input?.onEnd('Enter');
+  expect(surface.input?.selected).toBe(false);
+  await t.run(3500);
   expect(lines(wnd, 'world').length).toBe(before + 1);
   server.trouble.isDown = false;
   await t.run(9000);
