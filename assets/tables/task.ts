@@ -207,7 +207,7 @@ function payOf(quest: number): readonly [E_ResId, number] {
   if (quest < COINS) return [Coin, 100 * (quest + 1)];
   if (quest < BOOKS) return [Book, 20 * (quest + 1)];
   // The last one before the weapon's quest pays for its ten levels: equipment may have taken the rest.
-  return quest < IRON ? [MeteoricIron, quest === IRON - 1 ? 60 : 20] : [CoinMin5, Math.ceil((quest + 1 - COINS) / 30)];
+  return quest < IRON ? [MeteoricIron, quest === IRON - 1 ? 54 : 20] : [CoinMin5, Math.ceil((quest + 1 - COINS) / 30)];
 }
 
 interface Daily {

@@ -61,6 +61,7 @@ async function stand(worldId: number, pos: number): Promise<void> {
   if (!board.isInStreet) board.level = worldId;
   assign(board.isInStreet ? board.streetWorld : board.normalWorld, { worldId, pos, action: 0, circle: 1 });
   player.putRes(E_ResId.Dice, 50);
+  MonopolyCommonParam.multiple = 1;
   player.putRes(E_ResId.Coin, 100_000);
   server.sessionOf(player.playerId)?.pushPlayer();
   await t.run(200);
@@ -104,6 +105,18 @@ test.each([
   expect(sdPlayer.getRes(E_ResId.Dice)).toBe(49);
   if (grows !== undefined) expect(Math.sign(sdPlayer.getRes(E_ResId.Coin) - 100_000)).toBe(grows ? 1 : -1);
   expect(sdPlayer.stringify(true)).toBe(player.stringify(true));
+});
+
+test('a trembling pair on the number of dice rolls none', async () => {
+  await stand(1, 2);
+  const multiple = NodeUtils.need(WndMgr.baseLayer, 'btn_multiple');
+  const { x, y } = multiple.toWorld({ x: multiple.width / 2, y: 0 });
+  for (const dx of [-10, 20]) {
+    for (const phase of ['start', 'end'] as const) t.touch(phase, x + dx, y);
+    await t.run(180);
+  }
+  await t.run(500);
+  expect([MonopolyCommonParam.multiple, player.getRes(E_ResId.Dice)]).toEqual([2, 50]);
 });
 
 test('lessons hear of the tap that rolls, and of none before the board is ready again', async () => {

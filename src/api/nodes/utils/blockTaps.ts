@@ -29,8 +29,8 @@ const QUEST = ['main_task_info'];
 /** From one tap to the next. Pairs that aren't meant are faster. */
 const GIFT_MS = 250;
 
-/** Boxes to tick. Right beside them stand buttons that pay. */
-const BOXES = ['skip_bg', 'check_layout', 'check_box'];
+/** Boxes to tick, and the number of dice for a roll. Right beside them stand buttons that pay. */
+const BOXES = ['skip_bg', 'check_layout', 'check_box', 'btn_multiple'];
 
 /** A finger that taps on without a rest stops so soon after it has tapped the last thing away. */
 const RESTLESS_MS = 700;
