@@ -14,8 +14,7 @@ if (target !== 'page' && !(needsAddress && /^https:\/\/.+\/$/.test(address))) {
 }
 if (!(await exportTables())) process.exit(1);
 const program = target === 'mini-game' ? await buildMiniGame(address, 'dist') : await buildPage('dist');
-let name = `${target}-${VERSION}`;
-if (target === 'page') name = addSums('dist');
+const name = target === 'page' ? addSums('dist') : `${target}-${VERSION}`;
 if (target === 'app') addManifest('dist', address);
 if (target !== 'mini-game') console.log(`dist: ${filesIn('dist').length} files`);
 

@@ -12,7 +12,7 @@ export class AssetEntry implements Reading {
   isDone = false;
   /** So many files that it names, also through others, could not be read. */
   lacks = 0;
-  /** Reads it anew for that reason. */
+  /** Reads it anew for that reason. The next one may begin when this is null again. */
   renewal: AssetEntry | null = null;
   readonly progress: LoadProgress[] = [];
   private readonly waiting: (() => void)[] = [];

@@ -43,8 +43,9 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
   });
   if (options.multiLine) field.style.lineHeight = `${options.lineHeight}`;
   let isOpen = true;
-  /** The word that is being composed: it breaks off when the field changes. What the game writes meanwhile is put before it at its end. */
+  /** The word that is being composed. It would break off if the field changed. */
   let word: string | null = null;
+  /** What the game has written meanwhile. The field gets it, with the word behind it, when that is complete. */
   let given: string | null = null;
   const tell = (): void => {
     if (isOpen) options.onChange(given === null ? field.value : given + word);

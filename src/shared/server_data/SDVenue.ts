@@ -68,8 +68,8 @@ export class SDVenue {
   }
 
   /**
-   * The game of a hall can be tried on the day on which the hall opens, and is then open on some days of the week. Whoever comes late to
-   * the main quest for one need not wait for such a day.
+   * The game of a hall can be tried on the day on which the hall opens, and is then open on some days of the week: `time` is for
+   * these alone. Whoever comes late to the main quest that asks for one need not wait for such a day.
    */
   static isGameOpen(player: Player, venueId: number, time = ITimer.getServerTime()): boolean {
     const venue = player.business.getVenue(venueId);

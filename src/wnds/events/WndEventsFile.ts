@@ -17,7 +17,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { rows } from '../kit/rows';
-import { singly } from '../kit/singly';
+import { singly } from '../kit/unhurried';
 import { HeroAgentItemUtils } from '../utils/HeroAgentItemUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 

@@ -50,7 +50,7 @@ export async function claim<K extends GameApi>(name: K, request: GameRequest<K>,
   return res;
 }
 
-/** Whether its answer is still to come: a second tap changes nothing, and no lesson takes it for a refusal. */
+/** Whether its answer is still to come: for what a second tap would begin before it asks, such as an advertisement. */
 export const isAwaited = <K extends GameApi>(name: K, request: GameRequest<K>): boolean => MyServer.isUnderWay(keyOf(name, request));
 
 export interface Purchase {

@@ -1,6 +1,9 @@
+// Which taps are meant. `ask` takes no second one before the server has answered: these are for the taps after that, and for choices.
 import { isSoon, isTappingOn, tapTime } from '../../api/nodes/utils/blockTaps';
 import { ITimer } from '../../api/timer/ITimer';
 
+/** The second tap of a hasty pair follows so soon. Whoever taps on because he wants more is slower. */
+const PAIR_MS = 250;
 const PAUSE_MS = 500;
 const SEEING_MS = 1500;
 
@@ -30,8 +33,18 @@ export function unhurried(chosen: () => unknown = () => null): (act: () => unkno
   };
 }
 
+/** For dear steps that may well be wanted again at once: tells whether a tap is more than the second of a hasty pair. */
+export function singly(): () => boolean {
+  let last = -Infinity;
+  return () => {
+    const isSingle = !isSoon(tapTime(), last, PAIR_MS);
+    if (isSingle) last = tapTime();
+    return isSingle;
+  };
+}
+
 /**
- * For buttons that cost something each time: the tap that comes right after the answer doesn't count. Whoever taps on, meanwhile or
+ * For buttons that cost diamonds each time: the tap that comes right after the answer doesn't count. Whoever taps on, meanwhile or
  * then, lets his finger rest first, until he has had time to see what he has paid, and the next price.
  */
 export function deliberate(): (pay: () => unknown) => () => Promise<void> {

@@ -24,7 +24,7 @@ export class WndUtils {
   static checkMutualExclusionWndPauseCount = 0;
 
   private static kind = E_MutualExclusionWnd.None;
-  /** Comes in between. */
+  /** Whose turn comes in between. */
   private static next = E_MutualExclusionWnd.None;
   private static waitingSince = 0;
   /** Of this login. */

@@ -23,9 +23,10 @@ const BESIDE = 70;
 /** They lie at the same place on all pages, and whoever wants to leave two taps one after the other. */
 const ARROWS = ['back', 'btn_back', 'button_back'];
 
-/** What only gives is called so: in the rows of lists, and the main quest. Whoever taps a gift away goes on with the next one. */
+/** So is called what only gives, in the rows of lists. Whoever taps a gift away goes on with the next one. */
 const GIFTS = ['btn_receive', 'btn_get'];
-const QUEST = ['main_task_info'];
+/** The main quest, which pays over all screens, is a gift, too. */
+const QUEST = 'main_task_info';
 /** From one tap to the next. Pairs that aren't meant are faster. */
 const GIFT_MS = 250;
 
@@ -66,8 +67,8 @@ export const isSoon = (time: number, then: number, ms = UNSEEN_MS): boolean => M
 
 /**
  * A second tap beside the first one, in a window that the first has opened or uncovered, is not meant; a tap anywhere else is, however
- * soon it comes. Nor does whoever taps away what a button has given him mean that button again, before his finger has rested. Drags go
- * on at once.
+ * soon it comes, unless the first one has ticked a box. Nor does whoever taps away what a button has given him mean that button again,
+ * before his finger has rested. Drags go on at once.
  */
 export function holdHastyTaps(): void {
   let missed: Wnd | null = null;
@@ -118,14 +119,14 @@ const isOneOf = (names: readonly string[], button: Pressed): boolean => !!button
 function isGift(button: Pressed): boolean {
   let list = isOneOf(GIFTS, button) ? (button?.node ?? null) : null;
   while (list && !list.get(ScrollView)) list = list.parent;
-  return !!list || isOneOf(QUEST, button);
+  return !!list || button?.node.name === QUEST;
 }
 
 function isHasty({ x, y, time, button }: NodeTouch, wnd: Wnd): boolean {
   if (!isBeside(last, x, y) || (isOneOf(ARROWS, last.button) && isOneOf(ARROWS, button))) return false;
   if (wnd === last.wnd) return isOneOf(BOXES, last.button) && button !== last.button && isSoon(time, last.time);
   // A window that lets touches through is used together with what lies beneath, once both were seen.
-  if (!wnd.isUnseen && !(wnd.wndSwallowTouchEvent && last.wnd?.wndSwallowTouchEvent !== false)) return false;
+  if (!wnd.isUnseen && (!wnd.wndSwallowTouchEvent || last.wnd?.wndSwallowTouchEvent === false)) return false;
   if (isGift(button)) return isSoon(time, last.startTime, GIFT_MS);
   if (wnd.isUnseen || isSoon(time, last.time)) return true;
   const rest = button === row.button ? RESTLESS_MS : isOneOf(YES, button) ? READING_MS : 0;

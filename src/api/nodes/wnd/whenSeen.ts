@@ -9,6 +9,7 @@ export function whenSeen(owner: object, seen: () => unknown): { destroy(): unkno
   let left = UNSEEN_MS;
   const wait = ITimer.frameLoop(1, owner, () => {
     left -= Math.min(ITimer.frameDt, LONGEST_MS);
+    // Frames are no whole milliseconds.
     if (left > 1) return;
     wait?.destroy();
     seen();

@@ -21,7 +21,7 @@ import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
 import { rows } from '../../kit/rows';
-import { singly } from '../../kit/singly';
+import { singly } from '../../kit/unhurried';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { unname, weakNode } from '../../new_guide/guideNodes';

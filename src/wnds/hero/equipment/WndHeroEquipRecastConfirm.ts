@@ -15,7 +15,7 @@ import { showNeed } from '../../kit/amounts';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
-import { singly } from '../../kit/singly';
+import { singly } from '../../kit/unhurried';
 import { resIcon } from '../../utils/GameIconUtils';
 import { showAttributeRows } from './attributeRows';
 import { HeroEquipUtils } from './HeroEquipUtils';

@@ -4,11 +4,13 @@ import { Button } from '../../../api/nodes/button/Button';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { CDGameConfig } from '../../../data/excel';
 import { MyServer } from '../../../data/MyServer';
+import { E_TaskMgr, TaskMgr } from '../../../data/struct';
 import type { NodeTouch, SceneNode } from '../../../engine';
 import { E_BIZVenueType, E_RedPointType, E_SyncEvent, E_TaskType } from '../../../shared/enums';
 import { SDGeneralCount } from '../../../shared/server_data/SDGeneralCount';
 import { SDVenue } from '../../../shared/server_data/SDVenue';
 import { fill } from '../../kit/fill';
+import { follow, NEW_DAY } from '../../kit/follow';
 import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { type Jump, JumpPageUtils } from '../../utils/JumpPageUtils';
@@ -53,11 +55,13 @@ export class VenueUIBtn_SmallGame {
       if (type === 'touch-start' && !NodeUtils.isChildOf(target, button)) tip.active = false;
     });
 
-    const { sdPlayer } = MyServer;
     const row = CDGameConfig.getData(hall);
     if (row) {
-      closed.active = !SDVenue.isGameOpen(sdPlayer, hall);
-      fill(tip, { word: `<color=#fff073>${nextOpenDay(row.startWeekday)}</c><color=#ffffea>开启</color>` });
+      const show = (): void => {
+        closed.active = !SDVenue.isGameOpen(MyServer.sdPlayer, hall);
+        fill(tip, { word: `<color=#fff073>${nextOpenDay(row.startWeekday)}</c><color=#ffffea>开启</color>` });
+      };
+      follow(button, show, NEW_DAY, [TaskMgr, E_TaskMgr.MAIN_TASK]);
       const needNum = (): number =>
         SDVenue.isGameOpen(MyServer.sdPlayer, hall)
           ? (SDGeneralCount.getCountRecoverConfig(MyServer.sdPlayer, row.stepResId)?.maxValue ?? 0)

@@ -1,8 +1,9 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Loader } from '../../../../src/api/io/Loader';
+import { PrefabUIWnd } from '../../../../src/api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../../src/data/MyServer';
-import type { VenueGame } from '../../../../src/data/struct';
+import { TaskInfo, type VenueGame } from '../../../../src/data/struct';
 import type { SceneNode } from '../../../../src/engine';
 import { E_BIZVenueType, E_ItemValueType, E_MsgCode, E_ResId } from '../../../../src/shared/enums';
 import { SDConnectGame, State } from '../../../../src/shared/server_data/SDConnectGame';
@@ -19,6 +20,7 @@ import { nextOpenDay } from '../../../../src/wnds/street/small_game/openDays';
 import { WndSheep } from '../../../../src/wnds/street/small_game/sheep/WndSheep';
 import { LinkBlock } from '../../../../src/wnds/street/small_game/therapy_room/LinkBlock';
 import { LinkGame } from '../../../../src/wnds/street/small_game/therapy_room/LinkGame';
+import { VenueUIBtn_SmallGame } from '../../../../src/wnds/street/small_game/VenueUIBtn_SmallGame';
 import { WndComponentDetail } from '../../../../src/wnds/street/small_game/WndComponentDetail';
 import { begin } from './begin';
 
@@ -88,6 +90,21 @@ test('a game that closes at midnight says so, and the board stays as it is', asy
   for (const dx of [100, -100]) t.drag(wnd.need('map_node'), dx, 0, 50);
   isOpen.mockRestore();
   expect([calls, toasts]).toEqual([[], Array(2).fill(expect.stringMatching(/^今天不开放，.*周.再来吧$/))]);
+});
+
+test('the button in the hall opens the game as soon as the main quest asks for it', async () => {
+  class WndHall extends PrefabUIWnd {
+    override init(): void {
+      this.loadUIPrefab('ui/small_game/hall_buttons', (node) => VenueUIBtn_SmallGame.init(node, GravityChamber));
+    }
+  }
+  const isOpen = vi.spyOn(SDVenue, 'isGameOpen').mockReturnValue(false);
+  const closed = (await open(WndHall.open())).need('closed');
+  expect(closed.active).toBe(true);
+  isOpen.mockRestore();
+  player.taskMgr.putMainTask(8430, TaskInfo.create({ taskId: 8430 }));
+  await sync();
+  expect(closed.active).toBe(false);
 });
 
 test('whoever makes 2048 sees it, and then what the board has brought', async () => {
