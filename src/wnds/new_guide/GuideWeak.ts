@@ -4,6 +4,7 @@ import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
 import { Event_Button_Touch } from '../../api/nodes/button/Button';
 import { Event_ScrollView_In_Player_Scrolling } from '../../api/nodes/list/playerScrolling';
+import { isTappingOn } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
@@ -68,7 +69,8 @@ export class GuideWeak {
     IAsync.on(E_AsyncEvent.WndOpenComplete, GuideWeak, GuideWeak.reDispatchGuideEvent);
     ISync.on(E_SyncEvent.WndCloseComplete, GuideWeak, GuideWeak.onClose);
     IAsync.on(Event_Button_Touch, GuideWeak, (phase, node, touch) => GuideWeak.checkClickOtherButton(phase, node, touch));
-    IAsync.on(E_AsyncEvent.MouseDown, GuideWeak, GuideWeak.giveUp);
+    // The second tap of a hasty pair may miss all buttons of the window that the first has opened.
+    IAsync.on(E_AsyncEvent.MouseDown, GuideWeak, () => isTappingOn() || GuideWeak.giveUp());
     IAsync.on(Event_ScrollView_In_Player_Scrolling, GuideWeak, GuideWeak.giveUp);
   }
 

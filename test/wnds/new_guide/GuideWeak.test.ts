@@ -56,8 +56,11 @@ test('the hand follows the quest from screen to screen and goes when the player 
   const street = Street.open();
   const [back, shop] = [button(street, 0), button(street, 200)];
   wayToMansion(back);
-  // The second of two taps lands here, too, and is held back.
+  // The second of two taps lands here, too: it is held back, or hits no button.
   t.tap(shop);
+  const { x: beside, y: there } = home.toWorld({ x: 100, y: 0 });
+  t.touch('start', beside, there);
+  t.touch('end', beside, there);
   await t.run(300);
   expect(lit()).toBe(back);
   weakNode(shop, [E_TaskType.BuildingWork]);
