@@ -1,9 +1,7 @@
 // Which taps are meant. `ask` takes no second one before the server has answered: these are for the taps after that, and for choices.
-import { isSoon, isTappingOn, tapTime } from '../../api/nodes/utils/blockTaps';
+import { isSoon, isTappingOn, PAIR_MS, tapTime } from '../../api/nodes/utils/blockTaps';
 import { ITimer } from '../../api/timer/ITimer';
 
-/** The second tap of a hasty pair follows so soon. Whoever taps on because he wants more is slower. */
-const PAIR_MS = 250;
 const PAUSE_MS = 500;
 const SEEING_MS = 1500;
 

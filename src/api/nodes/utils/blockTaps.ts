@@ -27,8 +27,8 @@ const ARROWS = ['back', 'btn_back', 'button_back'];
 const GIFTS = ['btn_receive', 'btn_get'];
 /** The main quest, which pays over all screens, is a gift, too. */
 const QUEST = 'main_task_info';
-/** From one tap to the next. Pairs that aren't meant are faster. */
-const GIFT_MS = 250;
+/** From one tap to the next. The second one of a hasty pair follows sooner, whoever taps on because he wants more is slower. */
+export const PAIR_MS = 250;
 
 /** Boxes to tick, and the number of dice for a roll. Right beside them stand buttons that pay. */
 const BOXES = ['skip_bg', 'check_layout', 'check_box', 'btn_multiple'];
@@ -127,7 +127,7 @@ function isHasty({ x, y, time, button }: NodeTouch, wnd: Wnd): boolean {
   if (wnd === last.wnd) return isOneOf(BOXES, last.button) && button !== last.button && isSoon(time, last.time);
   // A window that lets touches through is used together with what lies beneath, once both were seen.
   if (!wnd.isUnseen && (!wnd.wndSwallowTouchEvent || last.wnd?.wndSwallowTouchEvent === false)) return false;
-  if (isGift(button)) return isSoon(time, last.startTime, GIFT_MS);
+  if (isGift(button)) return isSoon(time, last.startTime, PAIR_MS);
   if (wnd.isUnseen || isSoon(time, last.time)) return true;
   const rest = button === row.button ? RESTLESS_MS : isOneOf(YES, button) ? READING_MS : 0;
   return row.isOn && isSoon(time, last.time, rest);
