@@ -20,7 +20,7 @@ import { fill } from '../kit/fill';
 import { follow, onChange } from '../kit/follow';
 import { revealForLesson } from '../kit/reveal';
 import { rows } from '../kit/rows';
-import { unhurried } from '../kit/unhurried';
+import { notTwice } from '../kit/unhurried';
 import { GuideMain } from '../new_guide/GuideMain';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_FIND_NODE_EVENT } from '../new_guide/guideEvents';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
@@ -82,21 +82,19 @@ export class WndAccreditExtraPage extends PrefabUIWnd {
       paddingDown: 30,
       on: [[HeroMgr, E_HeroMgr.HERO]],
     });
+    const known = new Set(MyServer.sdPlayer.heroMgr.getHeroKeys());
     IAsync.on(HeroMgr.EVENT_ID, this, (_id: unknown, field: number, heroId: number) => {
-      if (field === E_HeroMgr.HERO && MyServer.sdPlayer.heroMgr.getHero(heroId)) this.select(heroId);
+      if (field !== E_HeroMgr.HERO || !MyServer.sdPlayer.heroMgr.getHero(heroId)) return;
+      // Who has just come is shown; of the others the server may tell at any time.
+      this.select(known.has(heroId) ? this.selectingHeroId : heroId);
+      known.add(heroId);
     });
     this.serveLesson(sorted);
     const tellConfirmed = guideNode('accredit_hero_confirm', this.need('btn_accredit'));
     weakNode(this.need('btn_accredit'), [E_TaskType.VenueAccredit, E_TaskType.BuildingAccredit], { test: () => !place.heroes.length });
-    const once = unhurried(() => this.selectingHeroId);
-    this.click(
-      'btn_accredit',
-      once(async () => tellConfirmed(await this.station())),
-    );
-    this.click(
-      'btn_rest',
-      once(() => toggleStation(place, this.selectingHeroId)),
-    );
+    const isMeant = notTwice();
+    this.click('btn_accredit', async () => isMeant(this.selectingHeroId) && tellConfirmed(await this.station()));
+    this.click('btn_rest', () => isMeant(this.selectingHeroId) && toggleStation(place, this.selectingHeroId));
     onChange(this.need('hero_box'), () => this.select(this.selectingHeroId), ...STATIONED);
     this.reveal(this.selectingHeroId);
   }

@@ -9,7 +9,7 @@ import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { revealForQuest } from '../kit/reveal';
 import { rows } from '../kit/rows';
-import { unhurried } from '../kit/unhurried';
+import { notTwice } from '../kit/unhurried';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { unname, weakNode } from '../new_guide/guideNodes';
 import { Place, STATIONED } from './Place';
@@ -34,15 +34,13 @@ export class WndAccreditHeroPage extends PrefabUIWnd {
     this.selectingHeroId = place.heroes[0] ?? order[0] ?? 0;
     const free = order.find((id) => !place.heroes.includes(id));
     fill(this.need('place_info'), { icon: place.icon, name: place.name });
-    const once = unhurried(() => this.selectingHeroId);
+    const isMeant = notTwice();
     for (const name of ['btn_rest', 'btn_accredit'])
-      this.click(
-        name,
-        once(() => {
-          GuideWeak.mayBeComplete(this.need(name));
-          void toggleStation(place, this.selectingHeroId);
-        }),
-      );
+      this.click(name, () => {
+        if (!isMeant(this.selectingHeroId)) return;
+        GuideWeak.mayBeComplete(this.need(name));
+        void toggleStation(place, this.selectingHeroId);
+      });
     weakNode(this.need('btn_accredit'), TASKS, { test: () => this.selectingHeroId === free });
     const list = rows(
       this,

@@ -18,7 +18,7 @@ import { follow, onChange } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { unhurried } from '../kit/unhurried';
+import { singly } from '../kit/unhurried';
 import { type OtherPlayer, pages } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { ChatPane } from './ChatPane';
@@ -150,12 +150,12 @@ export class WndChatMain extends PrefabUIWnd {
     if (isDev()) console.log(`初始化私聊频道类型：${PRIVATE}`);
     const strip = NodeUtils.need(page, 'target_bg');
     const { isChosen } = WndChatMain;
-    const once = unhurried();
+    const isSingle = singly();
     const draw = (cell: SceneNode, player: OtherPlayer): void => {
       showPerson(cell, player, '神秘人', false);
       fill(cell, {
         select_flag: isChosen(player),
-        chat_close: once(() => this.remove(player)),
+        chat_close: () => isSingle() && this.remove(player),
         '': () => (isChosen(player) ? pages.player.open(player) : this.choose(player)),
       });
       // The usual corner has the closing button.

@@ -21,6 +21,7 @@ import { follow } from '../kit/follow';
 import { ask, claim } from '../kit/requests';
 import { type Reward, rewardsOf, showRewards } from '../kit/rewards';
 import { Tabs } from '../kit/Tabs';
+import { singly } from '../kit/unhurried';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { guideNode, unname, weakNode } from '../new_guide/guideNodes';
@@ -181,7 +182,9 @@ export class WndCustomerInformation extends PrefabUIWnd {
     follow(this.need('gift_list'), draw, E_AsyncEvent.PlayerResUpdate);
     const tellSent = guideNode('send_gift_to_customer', this.need('btn_send'));
     weakNode(this.need('btn_send'), CUSTOMER_TASKS, { test: () => this.held > 0 });
+    const isSingle = singly();
     this.click('btn_send', async () => {
+      if (!isSingle()) return;
       tellSent();
       GuideWeak.mayBeComplete(this.need('btn_send'));
       await this.send();

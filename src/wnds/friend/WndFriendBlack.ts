@@ -5,7 +5,7 @@ import { closable } from '../kit/closable';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { rows } from '../kit/rows';
-import { unhurried } from '../kit/unhurried';
+import { singly } from '../kit/unhurried';
 import type { OtherPlayer } from '../utils/pages';
 import { FRIEND_ROWS, FriendUIUtils } from './FriendUIUtils';
 
@@ -19,10 +19,10 @@ export class WndFriendBlack extends PrefabUIWnd {
     closable(this);
     const blocked = (): readonly OtherPlayer[] => FriendUIUtils.list(E_FriendListType.Block);
     follow(this.need('black_bg'), () => fill(this, { black_num_word: blocked().length }), E_AsyncEvent.FriendListUpdate);
-    const once = unhurried();
+    const isSingle = singly();
     const draw = (row: SceneNode, player: OtherPlayer): void => {
       FriendUIUtils.showPlayerInfo(row, player);
-      fill(row, { btn_remove: once(() => FriendUIUtils.act(player.playerId, E_FriendAction.RemoveBlock)) });
+      fill(row, { btn_remove: () => isSingle() && FriendUIUtils.act(player.playerId, E_FriendAction.RemoveBlock) });
     };
     rows(this, 'scroll_view_root', 'item_prefab', blocked, draw, FRIEND_ROWS);
   }

@@ -20,7 +20,7 @@ import { fill } from '../kit/fill';
 import { onChange } from '../kit/follow';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { unhurried } from '../kit/unhurried';
+import { singly } from '../kit/unhurried';
 import { weakNode } from '../new_guide/guideNodes';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -91,12 +91,12 @@ function initGame(page: SceneNode): void {
 }
 
 function initApply(page: SceneNode): void {
-  const once = unhurried();
+  const isSingle = singly();
   const draw = (row: SceneNode, player: OtherPlayer): void => {
     FriendUIUtils.showPlayerInfo(row, player);
     fill(row, {
-      btn_agree: once(() => FriendUIUtils.act(player.playerId, AddPass)),
-      btn_refuse: once(() => FriendUIUtils.act(player.playerId, AddReject)),
+      btn_agree: () => isSingle() && FriendUIUtils.act(player.playerId, AddPass),
+      btn_refuse: () => isSingle() && FriendUIUtils.act(player.playerId, AddReject),
     });
   };
   rows(page, 'scroll_view_root', 'item_prefab', () => FriendUIUtils.list(Invite), draw, FRIEND_ROWS);

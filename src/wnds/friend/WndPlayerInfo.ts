@@ -13,7 +13,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { loaded } from '../kit/loaded';
 import { lookUp } from '../kit/requests';
-import { unhurried } from '../kit/unhurried';
+import { notTwice } from '../kit/unhurried';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { GameItemUtils } from '../utils/GameItemUtils';
 import type { OtherPlayer } from '../utils/pages';
@@ -65,15 +65,15 @@ export class WndPlayerInfo extends PrefabUIWnd {
       this.close();
       IAsync.dispatch(E_AsyncEvent.GotoTalkToPlayer, player);
     };
-    const once = unhurried();
+    const isMeant = notTwice();
     const drawButtons = (): void => {
       const [isFriend, isBlocked] = [Friend, Blocked].map((type) => FriendUIUtils.isIn(type, playerId));
       fill(this, {
         buttons: isSomebodyElse,
-        btn_block: [!isBlocked, once(block)],
-        btn_unblock: [isBlocked, once(() => act(RemoveBlock))],
+        btn_block: [!isBlocked, () => isMeant(playerId) && block()],
+        btn_unblock: [isBlocked, () => isMeant(playerId) && act(RemoveBlock)],
         btn_delete: [isFriend, remove],
-        btn_add: [!isFriend && !isBlocked, once(add)],
+        btn_add: [!isFriend && !isBlocked, () => isMeant(playerId) && add()],
         btn_chat: [!isBlocked, talk],
       });
     };

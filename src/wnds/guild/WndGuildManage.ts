@@ -16,7 +16,7 @@ import { follow } from '../kit/follow';
 import { nameOf } from '../kit/person';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { unhurried } from '../kit/unhurried';
+import { singly } from '../kit/unhurried';
 import type { OtherPlayer } from '../utils/pages';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
@@ -134,20 +134,20 @@ export class WndGuildManage extends GuildWnd {
   // ---- applications ----
 
   private async initApply(page: SceneNode): Promise<void> {
-    const once = unhurried();
+    const isSingle = singly();
     const draw = (cell: SceneNode, player: OtherPlayer): void => {
       showMember(cell, player);
-      const decide = (agree: boolean) =>
-        once(() => {
-          if (agree && isFull()) {
-            SuspendTip.add('俱乐部成员已满');
-            return;
-          }
-          GuildBase.reqToCheckGuildApply(player.playerId, agree);
-          this.applicants = this.applicants.filter((one) => one !== player);
-          show();
-        });
-      fill(cell, { power: big(player.power), btn_agree: decide(true), btn_refuse: decide(false) });
+      const decide = (agree: boolean): void => {
+        if (!isSingle()) return;
+        if (agree && isFull()) {
+          SuspendTip.add('俱乐部成员已满');
+          return;
+        }
+        GuildBase.reqToCheckGuildApply(player.playerId, agree);
+        this.applicants = this.applicants.filter((one) => one !== player);
+        show();
+      };
+      fill(cell, { power: big(player.power), btn_agree: () => decide(true), btn_refuse: () => decide(false) });
     };
     const cells = rows(page, 'scroll_view_root', 'apply_item', () => this.applicants, draw, {
       cellDy: 10,

@@ -6,8 +6,8 @@ const PAUSE_MS = 500;
 const SEEING_MS = 1500;
 
 /**
- * For what a tap takes and the next one lets go: tells whether a tap on something is meant. Those that follow on the same thing without a
- * rest are not.
+ * For what a tap takes and the next one lets go, and for buttons in whose place their opposite comes: tells whether a tap on something
+ * is meant. Those that follow on the same thing without a rest are not.
  */
 export function notTwice(): (thing: unknown) => boolean {
   let [last, lastThing]: [number, unknown] = [-Infinity, null];
@@ -19,19 +19,9 @@ export function notTwice(): (thing: unknown) => boolean {
 }
 
 /**
- * For buttons in whose place another one comes, as in rows that leave their list or where "off" becomes "on": the second tap of a
- * hasty player is not meant for that. Whoever has chosen something else meanwhile means it: `chosen` tells what the buttons act on.
+ * For what may well be wanted again at once, as dear steps and rows that leave their list: tells whether a tap is more than the second
+ * of a hasty pair.
  */
-export function unhurried(chosen: () => unknown = () => null): (act: () => unknown) => () => void {
-  let [last, lastChosen]: [number, unknown] = [-Infinity, null];
-  return (act) => () => {
-    if (isSoon(tapTime(), last) && chosen() === lastChosen) return;
-    [last, lastChosen] = [tapTime(), chosen()];
-    act();
-  };
-}
-
-/** For dear steps that may well be wanted again at once: tells whether a tap is more than the second of a hasty pair. */
 export function singly(): () => boolean {
   let last = -Infinity;
   return () => {

@@ -10,7 +10,7 @@ import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndDrawCardMain } from '../../../src/wnds/draw_card/WndDrawCardMain';
 import { closable } from '../../../src/wnds/kit/closable';
-import { deliberate, singly, unhurried } from '../../../src/wnds/kit/unhurried';
+import { deliberate, notTwice, singly } from '../../../src/wnds/kit/unhurried';
 import { WndMixTask } from '../../../src/wnds/task/WndMixTask';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { cellsOf, part } from '../../support/screens';
@@ -101,11 +101,11 @@ test('taps from before a long frame are not meant for what it shows; at 8 frames
   await tap(place, 600);
   expect(answer).toHaveBeenCalledOnce();
 
-  // The next one in a list has come under the finger meanwhile. Where touches bring no time, the device's clock may be set back.
-  const [agree, buy] = [vi.fn(), vi.fn()];
-  const [agreeing, isSingle] = [unhurried()(agree), singly()];
+  // Where touches bring no time, the device's clock may be set back.
+  const [lock, buy] = [vi.fn(), vi.fn()];
+  const [isMeant, isSingle] = [notTwice(), singly()];
   const at = await openButton(() => {
-    agreeing();
+    if (isMeant(wnd)) lock();
     if (isSingle()) buy();
   }, wnd);
   const now = t.platform.now();
@@ -114,7 +114,7 @@ test('taps from before a long frame are not meant for what it shows; at 8 frames
     input.end(0, at.x, at.y, true, now + ms + 80);
     t.step(500);
   }
-  expect([agree.mock.calls.length, buy.mock.calls.length]).toEqual([2, 2]);
+  expect([lock.mock.calls.length, buy.mock.calls.length]).toEqual([2, 2]);
 });
 
 test('a price is paid, and a question answered, by a finger that has rested', async () => {

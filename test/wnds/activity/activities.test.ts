@@ -173,11 +173,16 @@ test('gifts of the first seven days that came up with their button leave the tur
   expect([WndSevenDayLogin, WndDailySign].map((one) => WndMgr.isWindowsInStack(one))).toEqual([false, true]);
 });
 
-test('balloons are shot until the board is empty, and full lines pay', async () => {
+test('balloons are shot until the board is empty, by a trembling pair once, and full lines pay', async () => {
   await change((one) => one.putRes(E_ResId.BingoGameArrow, 30));
   const wnd = WndGameBingo.open();
   await t.run(600);
-  for (let i = 0; i < 3; i++) {
+  for (const pause of [180, 2500]) {
+    t.tap(wnd.need('btn_shoot_5'));
+    await t.run(pause);
+  }
+  expect([await takeReward(), held(E_ResId.BingoGameArrow)]).toEqual([true, 25]);
+  for (let i = 0; i < 2; i++) {
     wnd.shoot(10);
     await t.run(2500);
     await takeReward();

@@ -51,9 +51,11 @@ test('a resting finger counts gifts up, slowly and then fast, and stops at the l
   // Steps after 300, 600 and 900 ms, from one on.
   t.drag(NodeUtils.need(wnd.need('count_place'), 'btn_add'), 0, 0, 950);
   await t.run(100);
-  t.tap(wnd.need('btn_send'));
-  t.tap(wnd.need('btn_send'));
-  await t.run(200);
+  // A trembling pair sends them once.
+  for (let i = 0; i < 2; i++) {
+    t.tap(wnd.need('btn_send'));
+    await t.run(180);
+  }
   expect([role.getRes(gift), toasts]).toEqual([2, []]);
   expect(favorOf(Niumowang)).toBeGreaterThan(before);
   t.drag(NodeUtils.need(wnd.need('count_place'), 'btn_add'), 0, 0, 1500);

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { inCircle } from '../../../server/friends';
+import { others } from '../../../server/others';
 import { createWsClient } from '../../../src/api/net/WsClient';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -109,6 +110,36 @@ test('on a slow line each applicant is answered once, and comes back when the se
   assign(server.trouble, { delayMs: 0 }).refusals.clear();
   told.mockRestore();
   WndMgr.clear();
+});
+
+test('ten taps on "同意" make ten friends, however late the answers come; a trembling pair makes one', async () => {
+  for (const [delayMs, pause, friends] of [
+    [100, 250, 10],
+    [300, 300, 10],
+    [1000, 400, 10],
+    [300, 180, 5],
+  ]) {
+    const invites = others().slice(0, 12);
+    inCircle(server.roles.all[0], (circle) => assign(circle, { invites: invites.map(({ playerId }) => playerId), friends: {} }));
+    FriendUIUtils.reset();
+    const wnd = WndFriendMain.open();
+    await t.run(500);
+    t.tap(wnd.need('tab_apply'));
+    await t.run(500);
+    const { x, y } = shown(wnd, 'btn_agree')[0].toWorld({ x: 0, y: 0 });
+    server.trouble.delayMs = delayMs;
+    for (let i = 0; i < 10; i++) {
+      t.touch('start', x, y);
+      await t.run(80);
+      t.touch('end', x, y);
+      await t.run(pause - 80);
+    }
+    await t.run(3 * delayMs);
+    server.trouble.delayMs = 0;
+    expect([FriendUIUtils.list(Friend).length, shown(wnd, 'btn_agree').length], `${pause} ms`).toEqual([friends, 12 - friends]);
+    WndMgr.clear();
+    await t.run(500);
+  }
 });
 
 test('somebody is looked for and asked, and waits only when the server has heard it', async () => {

@@ -140,7 +140,11 @@ test('locked attributes survive a recast, whose result waits for the player', as
   const wnd = WndHeroEquipStrengthen.open(1, [1, 2], E_HeroEquipStrengthenPage.Recast);
   await t.run(300);
   const locks = (): SceneNode[] => wnd.need('random_item/list').children.flatMap((row) => (row.active ? (row.child('lock_bg') ?? []) : []));
-  t.tap(locks()[1]);
+  // A trembling pair locks, too.
+  for (let i = 0; i < 2; i++) {
+    t.tap(locks()[1]);
+    await t.run(180);
+  }
   t.tap(wnd.need('btn_action'));
   await t.run(300);
   expect([values(), store().noConfirmEquipId]).toEqual([before, 1]);
@@ -262,7 +266,7 @@ test('four pieces become one, or some of them are lost', async () => {
   expect([wnd.need('empty_state').active, cells()]).toMatchObject([true, { length: 3 }]);
 });
 
-test('a hasty pair quenches or recasts once, and whoever taps on quenches on', async () => {
+test('a hasty pair locks, quenches or recasts once, and whoever taps on quenches on', async () => {
   await own({ 1: { configId: 511 } });
   await give((one) => {
     for (const { expendItem } of CDEquipQuench.dataMap.getValues()) for (const id of expendItem) one.putRes(id, 1e6);
@@ -277,6 +281,11 @@ test('a hasty pair quenches or recasts once, and whoever taps on quenches on', a
     }
     return call.mock.calls.length;
   };
+  const detail = WndHeroEquipOnOff.open(0, 1);
+  await t.run(600);
+  expect([await tap(NodeUtils.need(detail.need('hero_equip_panel'), 'lock_layer'), 180, 600), piece(1).isLock]).toEqual([1, true]);
+  detail.close();
+
   const wnd = WndHeroEquipStrengthen.open(1, [1], E_HeroEquipStrengthenPage.Quench);
   await t.run(600);
   const quench = wnd.need('btn_action');

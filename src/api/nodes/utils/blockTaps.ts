@@ -23,8 +23,8 @@ const BESIDE = 70;
 /** They lie at the same place on all pages, and whoever wants to leave two taps one after the other. */
 const ARROWS = ['back', 'btn_back', 'button_back'];
 
-/** So is called what only gives, in the rows of lists. Whoever taps a gift away goes on with the next one. */
-const GIFTS = ['btn_receive', 'btn_get'];
+/** So is called what gives, for a ticket at most, in the rows of lists. Whoever taps a gift away goes on with the next one. */
+const GIFTS = ['btn_receive', 'btn_get', 'btn_sweep'];
 /** The main quest, which pays over all screens, is a gift, too. */
 const QUEST = 'main_task_info';
 /** From one tap to the next. The second one of a hasty pair follows sooner, whoever taps on because he wants more is slower. */

@@ -22,6 +22,7 @@ import { follow } from '../../kit/follow';
 import { ask, claim } from '../../kit/requests';
 import { countSeason } from '../../kit/season';
 import { skipBox } from '../../kit/skipBox';
+import { singly } from '../../kit/unhurried';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 import { RedPointUtils } from '../../utils/RedPointUtils';
 import { seenMarks } from '../../utils/seenMarks';
@@ -48,13 +49,15 @@ export class WndGameBingo extends PrefabUIWnd {
   }
 
   override initPrefabUI(): void {
+    // Arrows are dear.
+    const isSingle = singly();
     fill(this, {
       btn_back: () => this.close(),
       btn_info: () => WndComPlayInfo.open(E_GamePlayInfo.GmeBingo),
       btn_odds: () => WndGameBingoRewardInfo.open(),
       btn_task: () => WndGameBingoTask.open(),
-      btn_shoot_1: () => this.shoot(1),
-      btn_shoot_5: () => this.shoot(MANY),
+      btn_shoot_1: () => isSingle() && this.shoot(1),
+      btn_shoot_5: () => isSingle() && this.shoot(MANY),
     });
     this.skips = skipBox(this.need('skip_bg'), this.need('skip_tick'), seenMarks.skipBingo);
     RedPointUtils.setRedPoint(this.need('btn_task'), [[E_RedPointType.GameBingoTask]]);

@@ -389,7 +389,7 @@ function rebuildEvery(world: SBDWorld): number {
   return inViewCount < HUGE_CROWD ? 3 : 4;
 }
 
-const isFallen = ({ dead }: SBDActor): boolean => dead.type !== E_ActorDeadType.UnDead;
+export const isFallen = ({ dead }: SBDActor): boolean => dead.type !== E_ActorDeadType.UnDead;
 
 /** The map on which the player's campaign stands. */
 function mapOfProgress(world: SBDWorld): number {

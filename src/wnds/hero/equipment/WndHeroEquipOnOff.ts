@@ -11,6 +11,7 @@ import { EquipPartDefName } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
 import { ask } from '../../kit/requests';
+import { notTwice } from '../../kit/unhurried';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { baseLines, randomLines, showLines, skillLines, suitLines, topLevel } from './equipTexts';
 import { HeroEquipUtils, STRENGTHEN_TASKS } from './HeroEquipUtils';
@@ -32,6 +33,7 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
   private told = (): void => {};
   /** The worn piece stands beside the other one, and is not on its way out. */
   private allPanelInShow = false;
+  private readonly isMeant = notTwice();
 
   /** `others`: the pieces that can be leafed through when it is strengthened. */
   override init(heroId: number, equipId: number, clickNode: SceneNode | null = null, others: readonly number[] = [equipId]): void {
@@ -82,7 +84,7 @@ export class WndHeroEquipOnOff extends PrefabUIWnd {
       part_word: EquipPartDefName[part],
       lock_0: !isLock,
       lock_1: isLock,
-      lock_layer: () => ask('hero/equip/HeroEquipLock', { equipId: id, isLock: !isLock }),
+      lock_layer: () => this.isMeant(id) && ask('hero/equip/HeroEquipLock', { equipId: id, isLock: !isLock }),
       wear_state: heroId > 0,
       btn_wear: [!heroId, () => this.wear()],
       btn_take_off: [heroId > 0, () => this.takeOff(id)],

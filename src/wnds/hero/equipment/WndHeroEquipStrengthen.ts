@@ -15,7 +15,7 @@ import { fitPanel } from '../../kit/fitPanel';
 import { onChange } from '../../kit/follow';
 import { ask, EACH_TAP } from '../../kit/requests';
 import { Tabs } from '../../kit/Tabs';
-import { singly } from '../../kit/unhurried';
+import { notTwice, singly } from '../../kit/unhurried';
 import { weakNode } from '../../new_guide/guideNodes';
 import { CommonEffectUtils } from '../../utils/CommonEffectUtils';
 import { FeatureUnLockUtils, isUnlocked } from '../../utils/FeatureUnLockUtils';
@@ -60,6 +60,7 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
   override fullScreen = true;
   private equipId = 0;
   private readonly isMeant = singly();
+  private readonly isLockMeant = notTwice();
   private equipList: readonly number[] = [];
   private tabs: Tabs<E_HeroEquipStrengthenPage> | null = null;
   /** Keys of the random attributes that a recast leaves alone. */
@@ -173,6 +174,7 @@ export class WndHeroEquipStrengthen extends PrefabUIWnd {
   }
 
   private toggle(key: number): void {
+    if (!this.isLockMeant(key)) return;
     const isLocked = this.lockIndexList.delete(key);
     if (!isLocked) this.lockIndexList.add(key);
     SuspendTip.add(isLocked ? '词条已解锁，重铸可能改变该词条！' : '该词条已锁定，重铸不会改变该词条！');

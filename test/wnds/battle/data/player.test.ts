@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Player } from '../../../../src/data/struct';
+import { BattleRecordParam, type Player } from '../../../../src/data/struct';
 import type { PlayerActor, SBDActor, SBDWorld } from '../../../../src/data/struct_battle';
 import {
   E_BattleConfig,
@@ -7,15 +7,19 @@ import {
   E_BattleSkillSelType,
   E_BattleSkillType,
   E_BattleType,
+  E_BDActorEvent,
   E_BDWorldEvent,
   E_CampMask,
   E_TalentSkill,
+  E_WeaponType,
 } from '../../../../src/shared/enums';
 import { CommonConstant } from '../../../../src/shared/server_data/SDConstant';
+import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDPlayer } from '../../../../src/wnds/battle/data/actors/BDPlayer';
 import { safestSector } from '../../../../src/wnds/battle/data/actors/playerMove';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { addMonster, addPlayer, run, startBattle, startTeamBattle } from '../../../support/battle';
+import { playerAt } from '../../../support/fights';
 import { fixturePlayer } from '../../../support/player';
 
 const BLOW = { type: E_BattleSkillType.Monster, id: 101 };
@@ -102,6 +106,30 @@ test('the game steers a player whose stick nobody holds: towards enemies, but no
   for (let i = 0; i < 40; i++) addMonster(crowd.world, { x: 150 + (i % 8) * 15, y: -60 + (i >> 3) * 30, hp: 1e9 });
   run(crowd.world, 4000);
   expect(crowd.player.x).toBeLessThan(-200);
+});
+
+test('behind the main screen his strikes meet, and whoever walks away does not get rid of the monsters', () => {
+  const owner = playerAt(3);
+  owner.weaponMgr.useWeaponId = E_WeaponType.HeiJingQuanBi;
+  const world = startTeamBattle(E_BattleType.BgHangup, [owner], BattleRecordParam.create({ chapterId: 1, bossLevel: 3 }));
+  const { ctrlPlayer: player } = world;
+  if (!player) throw new Error('no player');
+  let [strikes, met] = [0, 0];
+  player.on(E_BDActorEvent.Weapon_1001_Fire, world, () => void strikes++);
+  player.on(E_BDActorEvent.NormalAttack_ProcessBullet, world, (shot) => {
+    let isFirst = true;
+    shot.on(E_BDActorEvent.BulletHitTargetAfter, world, () => {
+      if (isFirst) met++;
+      isFirst = false;
+    });
+  });
+  run(world, 30_000);
+  expect(met / strikes).toBeGreaterThan(0.7);
+
+  Object.assign(player.player, { inTouch: true, touchAngle: 20 });
+  run(world, 15_000);
+  const distances = world.getMonsterValues().map((monster) => BDActor.getActorDistance(player, monster));
+  expect(Math.max(...distances)).toBeLessThan(1500);
 });
 
 test.each<[name: string, scores: Record<number, number>, sector: number]>([

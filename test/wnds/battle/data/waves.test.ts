@@ -3,12 +3,12 @@ import { assign } from '../../../../src/api/utils/assign';
 import { CDBossReward, type CDChapterBoss } from '../../../../src/data/excel';
 import { MyServer } from '../../../../src/data/MyServer';
 import { BattleRecordParam } from '../../../../src/data/struct';
-import { SBDBossGenerateInfo, type SBDWorld } from '../../../../src/data/struct_battle';
+import { type PlayerActor, SBDBossGenerateInfo, type SBDWorld } from '../../../../src/data/struct_battle';
 import { E_BattleMode, E_BattleSkillType, E_BattleType, E_BDWorldEvent, E_PlayRule } from '../../../../src/shared/enums';
 import { BDActor } from '../../../../src/wnds/battle/data/actors/BDActor';
 import { BDMonsterGenerator } from '../../../../src/wnds/battle/data/actors/BDMonsterGenerator';
 import { randomMonsterPos, randomMonsterPosUnLimit } from '../../../../src/wnds/battle/data/actors/monsterPlaces';
-import { BDWorld } from '../../../../src/wnds/battle/data/BDWorld';
+import { BDWorld, E_BattleResult } from '../../../../src/wnds/battle/data/BDWorld';
 import { hit } from '../../../../src/wnds/battle/data/utils/effects';
 import { addMonster, addPlayer, run, runFrame, startBattle, startTeamBattle } from '../../../support/battle';
 import { fixturePlayer } from '../../../support/player';
@@ -132,6 +132,25 @@ test('a boss stands in an arena between the player and the farthest hero; with t
     0,
     1,
   ]);
+});
+
+test.each([
+  ['the last boss falls, then the player is hit', 'boss player', -1, true, E_BattleResult.Won],
+  ['the player falls, then the last boss', 'player boss', -1, true, E_BattleResult.Lost],
+  ['another boss is to come', 'boss player', 3, true, E_BattleResult.Lost],
+  ['the last common monster falls, then the player is hit', 'boss player', -1, false, E_BattleResult.Won],
+])('%s', (_, order, monsterIndex, isBoss, result) => {
+  const world = startTeamBattle(E_BattleType.Tower, [fixturePlayer()], BattleRecordParam.create({ chapterId: 1, bossLevel: 1 }));
+  const { ctrlPlayer: player, monsterMgr } = world;
+  const boss = addMonster(world, { x: 300 });
+  assign(world.bossBattle, { bossExist: isBoss, monsterIndex });
+  if (isBoss) monsterMgr.bossMonster = assign(boss, { monster: assign(boss.monster, { isBoss }) });
+  world.on(E_BDWorldEvent.PlayerDead, world, () => BDWorld.complete(world, false));
+  runFrame(world);
+  for (const one of order.split(' '))
+    hit(boss, one === 'boss' ? boss : (player as PlayerActor), 1e9, { type: E_BattleSkillType.Monster, id: 1 });
+  run(world, 3000);
+  expect(world.battleCompleteState).toBe(result);
 });
 
 test('a quick fight has its whole first wave at once', () => {

@@ -60,6 +60,10 @@ test('a stage of the tower from the hall to its reward; its hero is spent for th
   await tap(part(stages[0], 'btn_challenge'));
   const choice = await shown(WndDungeonSelectHero);
   const [, sunWuKong, ...others] = cellsOf(choice.need('hero_box/scroll_view_root'));
+  expect(
+    [sunWuKong, others.at(-1)].map((cell) => cell?.children[0].opacity),
+    'who may not come is faint',
+  ).toEqual([255, 110]);
   await tap(others.at(-1) as SceneNode);
   expect(lastTip()).toBe('格斗家星级未满足！');
   await tap(choice.need('btn_challenge'));
@@ -147,3 +151,21 @@ test('an invasion that is far too strong ends with the fall of the player', asyn
   await fightUntil(WndBattleLose);
   expect(monsterInvade.level).toBe(7);
 }, 60_000);
+
+test('whoever sweeps on and on at an easy pace misses no reward, and buys nothing when the tickets are gone', async () => {
+  await give(() => assign(monsterInvade, { level: 1 }));
+  await give(() => role.putRes(E_ResId.MonsterInvade, 4));
+  const main = await enter('btn_invade', WndDungeonInvasion);
+  const diamonds = role.getRes(E_ResId.Diamond);
+  const sweep = part(cellsOf(main.need('chapter_box'))[0], 'btn_sweep').toWorld({ x: 0, y: 0 });
+  const left: number[] = [];
+  for (let i = 0; i < 20; i++) {
+    for (const phase of ['start', 'end'] as const) {
+      t.touch(phase, sweep.x, sweep.y);
+      await t.run(200);
+    }
+    left.push(role.getRes(E_ResId.MonsterInvade));
+  }
+  // One tap sweeps, the next comes too soon for the reward, and one puts it away.
+  expect([left.slice(0, 10), role.getRes(E_ResId.Diamond)]).toEqual([[3, 3, 3, 2, 2, 2, 1, 1, 1, 0], diamonds]);
+});

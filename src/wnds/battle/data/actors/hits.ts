@@ -1,6 +1,15 @@
 // What a hit and a healing do to an actor. Others change them only by listening to the questions that are asked on the way.
 import { MyServer } from '../../../../data/MyServer';
-import type { AttackTargetActor, PlayerActor, PropActor, SBDActor, SBDHealing, SBDHit, SBDLiving } from '../../../../data/struct_battle';
+import type {
+  AttackTargetActor,
+  PlayerActor,
+  PropActor,
+  SBDActor,
+  SBDHealing,
+  SBDHit,
+  SBDLiving,
+  SBDWorld,
+} from '../../../../data/struct_battle';
 import {
   E_ActorDeadType,
   E_BattleConfig,
@@ -13,7 +22,7 @@ import {
   HERO_HAVE_HP,
 } from '../../../../shared/enums';
 import { BDAttackTarget } from '../attack_target/BDAttackTarget';
-import { BDWorld } from '../BDWorld';
+import { BDWorld, isFallen } from '../BDWorld';
 import { BDMapProp } from '../map/BDMapProp';
 import { BDHitCalculate } from '../utils/BDHitCalculate';
 import { attackerOf } from './attackerOf';
@@ -25,7 +34,7 @@ const maxInjuryFreeRate = 0.8;
 /** Whether it cost HP. */
 export function takeHit(actor: SBDActor, hit: SBDHit): boolean {
   const { world, living, hero, summoned } = actor;
-  if (world.battleCompleteState || summoned?.notHitOrHealing) return false;
+  if (world.battleCompleteState || summoned?.notHitOrHealing || (actor.player && isDecided(world))) return false;
   if (hero && (!HERO_HAVE_HP || hero.deadTime > 0)) return false;
   if (!hit.sender && !hit.deadSkill) console.warn('receive hit with sender == null.');
   hit.receiver = actor;
@@ -45,6 +54,10 @@ export function takeHit(actor: SBDActor, hit: SBDHit): boolean {
   if (hit.forceKill) world.dispatch(E_BDWorldEvent.ExecuteExist, actor);
   return isHurt;
 }
+
+/** The last boss, or all who are left, are dying: what they have sent on its way takes the victory from nobody. */
+const isDecided = ({ bossBattle, monster, monsterMgr: { bossMonster } }: SBDWorld): boolean =>
+  !!bossBattle && bossBattle.monsterIndex < 0 && (bossMonster ? isFallen(bossMonster) : monster.getValues().every(isFallen));
 
 function askListeners(actor: SBDActor, hit: SBDHit): void {
   const { world, living } = actor;

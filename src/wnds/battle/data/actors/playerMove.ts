@@ -2,7 +2,7 @@
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { QTBound } from '../../../../api/packages/collision/QuadTree';
 import type { PlayerActor, SBDActor, SBDAutoBattleMgr, SBDMapProp, SBDWorld } from '../../../../data/struct_battle';
-import { E_BattleConfig, E_BattleMode, E_GameClientConfig, E_MapPropType } from '../../../../shared/enums';
+import { E_BattleConfig, E_BattleMode, E_BattleType, E_GameClientConfig, E_MapPropType } from '../../../../shared/enums';
 import { BDCollision } from '../utils/BDCollision';
 import { BDTarget } from '../utils/BDTarget';
 import { search, widen } from '../utils/search';
@@ -103,6 +103,8 @@ function findAndCloseTarget(actor: PlayerActor): void {
     else {
       player.aiMoveStartTime = 0;
       player.nextAiMoveTime = gameTime + REST_MS;
+      // He strikes where he looks, and behind the main screen nobody turns him.
+      if (target && world.bossBattle?.param.playType === E_BattleType.BgHangup) BDMove.turnTo(actor, target);
     }
   });
 }

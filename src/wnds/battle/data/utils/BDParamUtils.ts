@@ -34,7 +34,7 @@ const ON_FOR: Partial<Record<Switch, readonly E_BattleType[]>> = {
   askSkipDialog: [Chapter, Tower, TimeSpaceRelics],
   setBossWorld: [...WAVES, ...AGAINST_PLAYERS, Quick],
   createHeroInStart: [...AGAINST_PLAYERS, Dominator, BgHangup, Quick, Gif],
-  monsterBlinkMove: WAVES,
+  monsterBlinkMove: [...WAVES, BgHangup],
   checkClearMonster: [...WAVES, ...AGAINST_PLAYERS, BgHangup],
   pickUpMapProp: [...WAVES, BattleKing],
   autoGenerateMapProp: [...WAVES, BattleKing],

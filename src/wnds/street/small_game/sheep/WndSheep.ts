@@ -12,6 +12,7 @@ import { SDGame3Tiles } from '../../../../shared/server_data/SDGame3Tiles';
 import { fill } from '../../../kit/fill';
 import { follow } from '../../../kit/follow';
 import { ask } from '../../../kit/requests';
+import { singly } from '../../../kit/unhurried';
 import { showAddIconEffect } from '../../../utils/itemEffects';
 import { WndLinkBag } from '../therapy_room/WndLinkBag';
 import { VenueGameWnd } from '../VenueGameWnd';
@@ -55,10 +56,13 @@ export class WndSheep extends VenueGameWnd {
     this.click('btn_bag', () => WndLinkBag.open(this.hall));
     // Tiles in flight are known by their places, which these two would change.
     const isStill = (): boolean => !this.copies.length && this.isOpen();
+    // There are only so many a day.
+    const isSingle = singly();
     this.click('btn_revoke', async () => {
-      if (isStill() && (await ask('business/venue/game/RevokeGame3Tiles', {}))) SuspendTip.add('已撤回，再次拿取仍需消耗体力');
+      if (isStill() && isSingle() && (await ask('business/venue/game/RevokeGame3Tiles', {})))
+        SuspendTip.add('已撤回，再次拿取仍需消耗体力');
     });
-    this.click('btn_reset', () => isStill() && ask('business/venue/game/ResetGame3Tiles', {}));
+    this.click('btn_reset', () => isStill() && isSingle() && ask('business/venue/game/ResetGame3Tiles', {}));
     follow(this, this.refreshShow, VenueGame);
   }
 
