@@ -119,7 +119,7 @@ test('each event that is heard is raised', () => {
   // Who stands in no other module is never made, and raises nothing.
   const used = new Set(
     all.flatMap(([file, text]) =>
-      [...text.matchAll(/^(?:import|export|\} from)\b.*'(\..+)';$/gm)].map(([, path]) => join(dirname(file), path)),
+      [...text.matchAll(/^(?:import|export|\} from)\b.*'(\..+)'; *$/gm)].map(([, path]) => join(dirname(file), path)),
     ),
   );
   for (const [file, text] of all) {

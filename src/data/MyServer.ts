@@ -49,6 +49,8 @@ const MOST_SILENCES = 9;
 const ASKED_AGAIN: readonly string[] = ['shop/OrderStatus'];
 const TOO_QUICK: CallResult<never> = { isSucc: false, err: { message: REQ_TOO_QUICK_MSG, type: 'ClientError', code: -1 } };
 const LOGIN_ENDED = failure('ClientError', 'the login has ended');
+const NOT_SENT = failure('ClientError', 'the player is not signed in', 'WS_NOT_OPEN');
+const SIGN_IN = 'player/LoginGame';
 
 /** The game server for the length of a login: its connection, the player who is signed in, and what he signed in with. */
 export class MyServer {
@@ -80,6 +82,8 @@ export class MyServer {
   private static lastDeed = 0;
   /** The connection is new: until the player has signed in, the server refuses everything. */
   private static isSigningIn = false;
+  /** Who has something to send as soon as the player is signed in again, in the order in which they asked. */
+  private static readonly queue: (() => void)[] = [];
 
   static init(): void {
     commandHooks.hub = MyServer;
@@ -94,11 +98,30 @@ export class MyServer {
     MyServer.knowsDeeds = false;
     MyServer.token = '';
     MyServer.serverId = '';
+    MyServer.endWaits();
   }
 
   /** The player is signed in on this connection. */
   static get isReady(): boolean {
     return !!MyServer.wsClient?.isConnected && !MyServer.isSigningIn;
+  }
+
+  /** Whoever is in the game gets his line back. */
+  private static get isPlaying(): boolean {
+    return MyServer.isOnLine && !MyServer.UnUseServer;
+  }
+
+  private static get isAway(): boolean {
+    return MyServer.isPlaying && !MyServer.isReady;
+  }
+
+  /** Ends with the next sign-in, or with the login. */
+  private static turn(): Promise<void> {
+    return new Promise((go) => MyServer.queue.push(go));
+  }
+
+  private static endWaits(): void {
+    for (const go of MyServer.queue.splice(0)) go();
   }
 
   /** Connects to `serverUrl` for a new login. */
@@ -156,7 +179,7 @@ export class MyServer {
     }
     if (lock) MyServer.underWay.set(lock, false);
     try {
-      return await (MyServer.knowsDeeds ? MyServer.insist(name, request, isKept) : MyServer.deliverOnce(name, request));
+      return await MyServer.insist(name, request, isKept);
     } finally {
       MyServer.underWay.delete(lock);
     }
@@ -176,14 +199,24 @@ export class MyServer {
    * nothing has to be told a second time under another number.
    */
   static report<K extends GameApi>(name: K, request: GameRequest<K>, isKept = false): Promise<CallResult<GameReply<K>>> {
-    return MyServer.knowsDeeds
-      ? MyServer.begin(MyServer.newDeed(), { name, request, isKept, isWaitedFor: false })
-      : MyServer.deliverOnce(name, request);
+    return MyServer.begin(MyServer.newDeed(), { name, request, isKept, isWaitedFor: false });
+  }
+
+  /** For what only reads, and may be asked again. It goes out once, as soon as the player is signed in. */
+  static async read<K extends GameApi>(name: K, request: GameRequest<K>): Promise<CallResult<GameReply<K>>> {
+    const { token } = MyServer;
+    const sign = `read:${keyOf(name, request)}`;
+    if (MyServer.isAway && !ProtoRpcTracker.isNetLoadingHide(name)) WndNetLoading.addShow(sign);
+    while (MyServer.isAway && token === MyServer.token) await MyServer.turn();
+    WndNetLoading.removeShow(sign);
+    return token === MyServer.token ? ((await MyServer.wsClient?.callApi(name, request)) ?? NOT_SENT) : LOGIN_ENDED;
   }
 
   private static async insist<K extends GameApi>(name: K, request: GameRequest<K>, isKept: boolean): Promise<CallResult<GameReply<K>>> {
-    const isShown = !ProtoRpcTracker.isNetLoadingHide(name);
-    const what = isShown && !isKept ? keyOf(name, request) : '';
+    const { knowsDeeds } = MyServer;
+    // What is asked once has the sign of its call, as soon as it is on its way.
+    const isShown = (knowsDeeds || MyServer.isAway) && !ProtoRpcTracker.isNetLoadingHide(name);
+    const what = knowsDeeds && isShown && !isKept ? keyOf(name, request) : '';
     // Whoever tries again what was never answered hears how the first time went.
     const deed = MyServer.unheard.get(what) ?? MyServer.newDeed();
     MyServer.unheard.delete(what);
@@ -207,7 +240,7 @@ export class MyServer {
   }
 
   private static begin<K extends GameApi>(deed: number, what: Omit<Deed, 'end' | 'silences'>): Promise<CallResult<GameReply<K>>> {
-    if (what.isKept) writeKept([...readKept(deed), [deed, what.name, what.request]]);
+    if (what.isKept && MyServer.knowsDeeds) writeKept([...readKept(deed), [deed, what.name, what.request]]);
     return new Promise((end) => {
       const one = { ...what, end: end as Deed['end'], silences: 0 };
       MyServer.deeds.set(deed, one);
@@ -215,25 +248,31 @@ export class MyServer {
     });
   }
 
+  /** Servers that know no numbers are asked once: they would do it again. When they say nothing, what is true now is read. */
   private static async attempt(deed: number, one: Deed): Promise<void> {
     const isOpen = (): boolean => MyServer.deeds.get(deed) === one;
+    while (MyServer.isAway && isOpen()) await MyServer.turn();
     if (!isOpen()) return;
-    const reply = MyServer.isSigningIn ? null : await MyServer.wsClient?.callApi(one.name, one.request as never, deed);
+    const { knowsDeeds } = MyServer;
+    const reply = (await MyServer.wsClient?.callApi(one.name, one.request as never, knowsDeeds ? deed : undefined)) ?? NOT_SENT;
     if (!isOpen()) return;
-    if (reply && isSettled(reply)) {
+    const isSilence = reply.err?.code === 'TIMEOUT';
+    if (isSilence) one.silences++;
+    if (knowsDeeds ? isSettled(reply) : !(MyServer.isPlaying && isUnsent(reply))) {
       // What changed with the answers that stayed away no later one tells.
       if (one.silences) CommandMsgHandle.reload();
       MyServer.endDeed(deed, reply);
       return;
     }
-    const isSilence = reply?.err?.code === 'TIMEOUT';
-    if (isSilence) one.silences++;
-    if (reply && one.isWaitedFor && one.silences > MOST_SILENCES) {
+    if (one.isWaitedFor && one.silences > MOST_SILENCES) {
       one.isWaitedFor = false;
       one.end(reply);
       if (!one.isKept) MyServer.deeds.delete(deed);
     }
-    platform.after(isSilence && !one.isWaitedFor ? SELDOM_MS : REPEAT_MS, () => MyServer.attempt(deed, one));
+    const again = (): Promise<void> => MyServer.attempt(deed, one);
+    // Whoever has lost the line waits for it before those who ask later.
+    if (MyServer.isAway) again();
+    else platform.after(isSilence && !one.isWaitedFor ? SELDOM_MS : REPEAT_MS, again);
   }
 
   private static endDeed(deed: number, result: CallResult<unknown>): void {
@@ -243,33 +282,32 @@ export class MyServer {
     one?.end(result);
   }
 
-  /** When the answer stays away, the client asks what is true now. */
-  private static async deliverOnce<K extends GameApi>(name: K, request: GameRequest<K>): Promise<CallResult<GameReply<K>>> {
-    const reply = (await MyServer.wsClient?.callApi(name, request)) ?? failure('ClientError', '', 'WS_NOT_OPEN');
-    if (reply.err?.code === 'TIMEOUT') CommandMsgHandle.reload();
-    return reply;
+  private static noteCall(call: Call): Call {
+    // A deed with a number has a sign of its own, for as long as somebody waits for it.
+    ProtoRpcTracker.addProto(call.name, !!call.deed || MyServer.deedOf(call)?.isWaitedFor === false);
+    return MyServer.isSigningIn && call.name !== SIGN_IN ? { ...call, result: NOT_SENT } : call;
   }
 
-  private static noteCall(call: Call): Call {
-    // A deed has a sign of its own, for as long as somebody waits for it.
-    ProtoRpcTracker.addProto(call.name, !!call.deed);
-    return call;
+  private static deedOf({ deed, request }: Call): Deed | undefined {
+    return deed ? MyServer.deeds.get(deed) : [...MyServer.deeds.values()].find((one) => one.request === request);
   }
 
   /** Everything that a reply changes is in place before the caller goes on. */
   private static end(call: AnsweredCall, isCurrent: boolean): void {
     const { name, result } = call;
     if (isCurrent) ProtoRpcTracker.removeProto(name);
-    if (name === 'player/LoginGame' && result.isSucc) {
+    if (name === SIGN_IN && result.isSucc) {
       MyServer.isSigningIn = false;
-      MyServer.knowsDeeds = !!(result.res as GameReply<'player/LoginGame'>).knowsDeeds;
+      MyServer.knowsDeeds = !!(result.res as GameReply<typeof SIGN_IN>).knowsDeeds;
+      MyServer.endWaits();
     }
     MyServer.hear(call);
   }
 
-  private static hear({ name, request, deed, result }: AnsweredCall): void {
+  private static hear(call: AnsweredCall): void {
+    const { name, request, deed, result } = call;
     if (!result.isSucc) {
-      const asked = deed ? MyServer.deeds.get(deed) : null;
+      const asked = MyServer.deedOf(call);
       // A deed is refused once, however often it was sent.
       if (deed && !(isAnswered(result) && asked)) return;
       // Of what the game does by itself the player sees nothing.
@@ -293,6 +331,10 @@ export const keyOf = <K extends GameApi>(name: K, request: GameRequest<K>): stri
 /** Whether there is nothing more to hear: the server has spoken, or the call can never be sent. */
 const isSettled = (result: CallResult<unknown>): boolean =>
   isAnswered(result) || (result.err?.type === 'ClientError' && result.err.code !== undefined && result.err.code !== 'WS_NOT_OPEN');
+
+/** Whether it has never left the device. */
+const isUnsent = ({ err }: CallResult<unknown>): boolean =>
+  err?.code === 'WS_NOT_OPEN' || (err?.type === 'NetworkError' && err.code !== 'TIMEOUT' && err.code !== 'LOST_CONN');
 
 const keptKey = (): string => `UNANSWERED_${MyServer.sdPlayer.playerId}`;
 

@@ -11,6 +11,7 @@ import { syncPlayer } from '../data/playerSync';
 import { E_AsyncEvent, E_ConfirmWndType } from '../shared/enums';
 import { CommonConstant } from '../shared/server_data/SDConstant';
 import { WndConfirmDialog } from '../wnds/com/WndConfirmDialog';
+import { LINE_BACK } from '../wnds/kit/follow';
 import { gameHooks } from './gameHooks';
 
 /** How long without a connection the player is left waiting, and the longest time between two looks at it (ms). */
@@ -166,8 +167,11 @@ export class Reconnect {
     log(reply?.isSucc ? 'done' : 'failed');
     if (reply?.isSucc) {
       Reconnect.slept = 0;
+      const { loginTime } = sdPlayer.playerInfo;
       syncPlayer(sdPlayer, reply.res.player);
-      ITimer.setServerTime(sdPlayer.playerInfo.loginTime);
+      // To some servers a line that comes back is no new login.
+      if (sdPlayer.playerInfo.loginTime > loginTime) ITimer.setServerTime(sdPlayer.playerInfo.loginTime);
+      IAsync.dispatch(LINE_BACK);
       reconnectHooks.askOfflineIncome();
       return true;
     }

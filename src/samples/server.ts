@@ -10,5 +10,5 @@ export function answerWith(replies: Replies): void {
     if (!reply) return { isSucc: false, err: { message: '', type: 'ApiError', code: 0 } };
     return { isSucc: true, res: typeof reply === 'function' ? reply(request) : reply };
   };
-  MyServer.wsClient = { callApi } as unknown as typeof MyServer.wsClient;
+  MyServer.wsClient = { callApi, isConnected: true } as unknown as typeof MyServer.wsClient;
 }

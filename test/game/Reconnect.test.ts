@@ -7,6 +7,7 @@ import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../src/api/nodes/wnd/WndNetLoading';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { MyServer } from '../../src/data/MyServer';
+import type { Player } from '../../src/data/struct';
 import { startHeadless } from '../../src/engine/testing';
 import { gameHooks } from '../../src/game/gameHooks';
 import { Reconnect, reconnectHooks } from '../../src/game/Reconnect';
@@ -119,6 +120,24 @@ test('a refused login opens the dialog at once; with code -1 it is tried again',
   server.dropLines();
   await t.run(500);
   expect(dialog()).not.toBeNull();
+});
+
+test('the clock goes on where a line that comes back counts as the same login', async () => {
+  const { loginTime } = MyServer.sdPlayer.playerInfo;
+  MyServer.listeners.push((client) => {
+    const { callApi } = client;
+    client.callApi = async (name, request) => {
+      const reply = await callApi.call(client, name, request);
+      if (name === 'player/LoginGame') Object.assign((reply.res as { player: Player }).player.playerInfo, { loginTime });
+      return reply as never;
+    };
+  });
+  await t.run(60_000);
+  server.dropLines();
+  await t.run(1000);
+  MyServer.listeners.pop();
+  expect([MyServer.isReady, MyServer.sdPlayer.playerInfo.loginTime]).toEqual([true, loginTime]);
+  expect(ITimer.getServerTime() - loginTime).toBeGreaterThan(60_000);
 });
 
 test('whoever asks for a login while one is under way shares it', async () => {

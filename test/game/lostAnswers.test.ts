@@ -1,5 +1,5 @@
 // What is asked for happens once, and the player hears of it, whatever becomes of the line. Counted on the server's player.
-import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../src/api/nodes/wnd/WndNetLoading';
@@ -19,7 +19,7 @@ import { WndConfirmDialog } from '../../src/wnds/com/WndConfirmDialog';
 import { WndGetReward } from '../../src/wnds/com/WndGetReward';
 import { WndDominatorBattle } from '../../src/wnds/dominator/WndDominatorBattle';
 import { WndDominatorResult } from '../../src/wnds/dominator/WndDominatorResult';
-import { ask, buy } from '../../src/wnds/kit/requests';
+import { ask, buy, lookUp } from '../../src/wnds/kit/requests';
 import { GuideMain } from '../../src/wnds/new_guide/GuideMain';
 import { createWeapon, isLent, LENT_WEAPON, takeWeaponBack, useLentWeapon } from '../../src/wnds/new_guide/lentWeapon';
 import { openBattle } from '../support/battleWindow';
@@ -233,6 +233,77 @@ test('a server that knows no numbers is asked once, and then what is true', asyn
   await t.run(7000);
   expect([(await reply).err?.code, role.getRes(Diamond), MyServer.sdPlayer.getRes(Diamond)]).toEqual(['TIMEOUT', 920, 920]);
   MyServer.knowsDeeds = true;
+});
+
+describe.each([true, false])('while the line comes back to a server that knows numbers (%s)', (knowsDeeds) => {
+  beforeAll(() => void Object.defineProperty(MyServer, 'knowsDeeds', { get: () => knowsDeeds, set() {}, configurable: true }));
+  afterAll(() => void Object.defineProperty(MyServer, 'knowsDeeds', { value: true, writable: true, configurable: true }));
+  const lose = async (): Promise<void> => {
+    trouble.isDown = true;
+    server.dropLines();
+    await t.run(50);
+  };
+
+  test('what is asked for goes out later, once and in its order, and the player sees that it waits', async () => {
+    const tips = vi.spyOn(SuspendTip, 'add');
+    const said: unknown[] = [];
+    MyServer.listeners.push(({ flows }) =>
+      flows.preCallApiFlow.push((call) => {
+        if (call.name === 'other/SetStorage') said.push((call.request as { value: string }).value);
+        return call;
+      }),
+    );
+    const say = (value: string): unknown => MyServer.deliver('other/SetStorage', { key: 'word', value });
+    await lose();
+    say('first');
+    MyServer.report('task/StatisticsTaskByClient', { taskType: E_TaskType.CustomerChat, value: 1 });
+    expect(WndNetLoading.showKeyList).toEqual([]);
+    buy(goods());
+    const friends = lookUp('friend/GetFriendList', {});
+    expect(WndNetLoading.showKeyList).toHaveLength(2);
+    Object.assign(trouble, { isDown: false, delayMs: 300 });
+    await t.until(() => MyServer.wsClient?.isConnected);
+    // The server would refuse it, and the player read that his login has expired.
+    MyServer.wsClient?.callApi('player/GetPlayer', {});
+    say('second');
+    await t.until(() => MyServer.isReady);
+    say('last');
+    trouble.delayMs = 0;
+    await t.run(1000);
+    MyServer.listeners.pop();
+    expect([said, role.getRes(Diamond), !!(await friends)]).toEqual([['first', 'second', 'last'], 920, true]);
+    expect([WndNetLoading.showKeyList, tips.mock.calls]).toEqual([[], []]);
+  });
+
+  test.each(Object.keys(DEEDS))('%s counts once, and the player hears of it', async (deed) => {
+    const { prepare, begin, changes, shows } = DEEDS[deed];
+    await prepare?.();
+    const ids = [Coin, Diamond, Energy, DominatorTest, EnergyCrystals];
+    const before = ids.map((id) => role.getRes(id));
+    WndMgr.clear();
+    await lose();
+    const running = begin();
+    await t.run(2000);
+    trouble.isDown = false;
+    await running;
+    await t.run(3000);
+    expect(ids.map((id, i) => role.getRes(id) - before[i])).toEqual(ids.map((id) => changes[id] ?? 0));
+    expect([!!shows?.(), WndNetLoading.showKeyList]).toEqual([!!shows, []]);
+  });
+
+  test('nothing waits any longer than the login lasts', async () => {
+    await lose();
+    const answers = [ask('shop/BuyGoods', { goodsId: goods().id, currencyType: Diamond, buyCount: 1 }), lookUp('friend/GetFriendList', {})];
+    await t.run(15_000);
+    expect(find(WndConfirmDialog)).not.toBeNull();
+    WndMgr.clear();
+    MyServer.init();
+    expect([await Promise.all(answers), WndNetLoading.showKeyList]).toEqual([[null, null], []]);
+    trouble.isDown = false;
+    await signIn(t);
+    await t.run(1000);
+    expect(role.getRes(Diamond)).toBe(1000);
+  });
 });
 
 describe('a server that says nothing on a line that works', () => {

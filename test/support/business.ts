@@ -161,6 +161,7 @@ function logIn(player: Player) {
   // No customers greet him.
   Loader.setLocalStorage(`LastGenLoginCustomerTime_${player.playerId}`, `${ITimer.getServerTime()}`);
   MyServer.wsClient = {
+    isConnected: true,
     async callApi(path: string, request: unknown) {
       calls.push([path, request]);
       return answers[path] ?? { isSucc: true, res: {} };

@@ -9,6 +9,6 @@ export function keepTexts(texts: Record<string, string> = {}): { readonly texts:
     else calls.push(name);
     return { isSucc: true, res: {} };
   };
-  Object.assign(MyServer, { wsClient: { callApi }, isOnLine: true });
+  Object.assign(MyServer, { wsClient: { callApi, isConnected: true }, isOnLine: true });
   return { texts, calls };
 }

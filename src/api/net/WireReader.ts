@@ -5,6 +5,11 @@ const decoder = new TextDecoder();
 /** Bytes. */
 const SHORT_TEXT = 48;
 const MAX_DEPTH = 100;
+const MOST_TRIES = 65;
+/** That can be read in two ways. */
+const MOST_PLACES = 1000;
+/** Where others have a header. */
+const KEY = -1;
 /** For the characters of short texts, one list for each length. */
 const codeLists = Array.from({ length: SHORT_TEXT + 1 }, (_, length) => Array.from({ length }, () => 0));
 
@@ -16,21 +21,24 @@ export enum WireKind {
   Block,
 }
 
+/** Tells the values that have this header in a record, or in an unknown value, from all others: a sum, since paths may be long. */
+export const placeIn = (outer: number, header: number): number => (Math.imul(outer, 0x9e3779b1) + header) | 0;
+
 export class WireReader {
   private pos = 0;
   private readonly view: DataView;
   private depth = 0;
 
-  /** `unclear` says, for each unknown value that can be read in two ways, whether the less likely one is meant. */
+  /**
+   * Some unknown values can be read in two ways. `guesses` says, by their place, whether the less likely one is meant: what stands in
+   * one place is of one kind, however often it comes. New places join at the end.
+   */
   constructor(
     private readonly bytes: Uint8Array,
-    private readonly unclear: boolean[] = [],
+    private readonly guesses = new Map<number, boolean>(),
   ) {
     this.view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   }
-
-  /** How many unclear values were met. */
-  unclearCount = 0;
 
   get isAtEnd(): boolean {
     return this.pos === this.bytes.length;
@@ -126,20 +134,29 @@ export class WireReader {
     return value;
   }
 
+  private isUnlikely(place: number): boolean {
+    const guess = this.guesses.get(place);
+    if (guess !== undefined) return guess;
+    if (this.guesses.size === MOST_PLACES) throw new Error('too many unclear values');
+    this.guesses.set(place, false);
+    return false;
+  }
+
   /** Passes over a value that the reader's schema does not know. */
-  skip(kind: WireKind): void {
+  skip(kind: WireKind, place: number): void {
     if (kind === WireKind.Length) this.take(this.uint());
     else if (kind === WireKind.Real) this.take(8);
     else if (kind === WireKind.Integer) {
-      if (this.bytes[this.pos] === 0xff && this.unclear[this.unclearCount++]) this.take(1);
+      // A flag, or a number that begins like one.
+      if (this.bytes[this.pos] === 0xff && !this.isUnlikely(place)) this.take(1);
       else this.uint();
     } else
       this.nested(() => {
         for (let count = this.count(); count > 0; count--) {
           const header = this.uint();
           // A free key and its value, or the first member of a union, which has no key.
-          if (header < 4 && !this.unclear[this.unclearCount++]) this.skip(WireKind.Length);
-          this.skip(header % 4);
+          if (header < 4 && !this.isUnlikely(placeIn(place, KEY))) this.skip(WireKind.Length, place);
+          this.skip(header % 4, placeIn(place, header));
         }
       });
   }
@@ -154,19 +171,20 @@ export class WireReader {
 
 /** Tries the ways in which unclear unknown values can be read until one fits the whole. */
 export function readWire<T>(bytes: Uint8Array, read: (input: WireReader) => T): T {
-  const unclear: boolean[] = [];
-  for (let tries = 0; ; tries++) {
-    const input = new WireReader(bytes, unclear);
+  const guesses = new Map<number, boolean>();
+  for (let tries = 1; ; tries++) {
+    const input = new WireReader(bytes, guesses);
     try {
       const value = read(input);
       if (!input.isAtEnd) throw new Error('bytes are left over');
       return value;
     } catch (error) {
-      while (unclear.length < input.unclearCount) unclear.push(false);
-      unclear.length = input.unclearCount;
-      while (unclear.at(-1)) unclear.pop();
-      if (!unclear.length || tries === 64) throw error;
-      unclear[unclear.length - 1] = true;
+      // The last guess that can still be another one is; those behind it begin anew.
+      const places = [...guesses.keys()];
+      let last = places.pop();
+      for (; last !== undefined && guesses.get(last); last = places.pop()) guesses.delete(last);
+      if (last === undefined || tries === MOST_TRIES) throw error;
+      guesses.set(last, true);
     }
   }
 }

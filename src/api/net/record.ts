@@ -2,7 +2,7 @@
 // that are numbered by their places keep them only if new ones stand last; and only if these are optional, clients of older
 // releases are still understood.
 import { fromJson, jsonOf, type Kind, type Optional, readMeasured, refuse, type ValueOf, writeMeasured } from './kinds';
-import { WireKind, type WireReader } from './WireReader';
+import { placeIn, WireKind, type WireReader } from './WireReader';
 import type { WireWriter } from './WireWriter';
 
 /** With its number, or numbered by its place among the fields. */
@@ -57,6 +57,8 @@ const FIRST_FIELD = 10;
 
 const isLiteral = (kind: Kind<unknown>): kind is Kind<unknown> & { readonly literal: unknown } => 'literal' in kind;
 
+let lastNumber = 0;
+
 export class RecordKind<V> implements Kind<V> {
   readonly wire = WireKind.Block;
   readonly isStrict = true;
@@ -69,6 +71,7 @@ export class RecordKind<V> implements Kind<V> {
    */
   private isInOrder: boolean;
   private readonly names: ReadonlySet<string>;
+  private readonly number = ++lastNumber;
   private readonly required: readonly string[];
 
   constructor(
@@ -217,8 +220,8 @@ export class RecordKind<V> implements Kind<V> {
     else if (number === 0) {
       const name = input.text();
       if (this.others) setOwn(value, name, readMeasured(input, this.others));
-      else input.skip(header % 4);
-    } else input.skip(header % 4);
+      else input.skip(header % 4, placeIn(this.number, header));
+    } else input.skip(header % 4, placeIn(this.number, header));
   }
 
   toJson(value: V): unknown {

@@ -1,5 +1,6 @@
 import './badges';
 import { commandHooks } from '../../data/CommandMsgHandle';
+import { CDMeetingStar } from '../../data/excel';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
 import { pageJump } from '../kit/pageJump';
@@ -9,6 +10,8 @@ import { WndBigStarMain } from './WndBigStarMain';
 enterSteps.fill('BigStarUtils.init', BigStarUtils.init);
 logoutSteps.fill('BigStarUtils.destroy', BigStarUtils.destroy);
 commandHooks.meetBigStar = (id, configId, time) => {
+  // A star of a later release.
+  if (!CDMeetingStar.getData(configId)) return;
   BigStarUtils.saveMeetingBigStar(id, configId, time);
   BigStarUtils.setWaitOpenList(id, configId, time);
 };

@@ -1,9 +1,11 @@
 import './badges';
 import { IAsync } from '../../api/event/IAsync';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { MyServer } from '../../data/MyServer';
 import { E_GuildMgr, GuildMgr } from '../../data/struct/guild';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { E_AsyncEvent } from '../../shared/enums';
+import { onNewValue } from '../kit/follow';
 import { homeChecks } from '../kit/homeChecks';
 import { pages } from '../utils/pages';
 import { SDChat } from './SDChat';
@@ -22,6 +24,4 @@ logoutSteps.fill('SDChat.destroy', () => {
 });
 IAsync.on(E_AsyncEvent.FriendListUpdate, SDChat, SDChat.dropBlocked);
 IAsync.on(E_AsyncEvent.ChatSendSuccess, WndChatMain, WndChatMain.dropDraft);
-IAsync.on(GuildMgr.EVENT_ID, SDChat, (_id: unknown, field: number) => {
-  if (field === E_GuildMgr.GUILD_ID) SDChat.changeGuild();
-});
+onNewValue(SDChat, () => MyServer.sdPlayer.guildMgr.guildId, SDChat.changeGuild, [GuildMgr, E_GuildMgr.GUILD_ID]);

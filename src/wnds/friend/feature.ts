@@ -2,7 +2,7 @@ import './badges';
 import { MyServer } from '../../data/MyServer';
 import { enterSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
-import { NEW_DAY, onChange } from '../kit/follow';
+import { onRenewal } from '../kit/follow';
 import { pageJump } from '../kit/pageJump';
 import { pages } from '../utils/pages';
 import { FriendUIUtils } from './FriendUIUtils';
@@ -19,5 +19,5 @@ enterSteps.fill('FriendUIUtils.reset', () => {
   FriendUIUtils.reset();
 });
 // Gifts can be sent and taken again.
-onChange(FriendUIUtils, FriendUIUtils.renew, NEW_DAY);
+onRenewal(FriendUIUtils, FriendUIUtils.renew);
 MyServer.listeners.push((client) => client.listenMsg('FriendAction', FriendUIUtils.renew));

@@ -10,7 +10,7 @@ import { E_GamePlayInfo, E_ResId, E_RewardType } from '../../shared/enums';
 import { GuildConstant } from '../../shared/server_data/SDConstant';
 import { WndComPlayInfo } from '../com/WndComPlayInfo';
 import { fill } from '../kit/fill';
-import { onChange } from '../kit/follow';
+import { onNewValue } from '../kit/follow';
 import { showPerson } from '../kit/person';
 import { claim, lookUpQuietly } from '../kit/requests';
 import { countRes } from '../kit/resCounter';
@@ -77,7 +77,8 @@ export class WndGuildCooperation extends GuildWnd {
     };
     const cells = rows(this, 'scroll_view_root', 'wish_item', wishes, draw, { panel: 'list_bg', cellDy: 12, paddingTop: 8 });
     this.showOwn();
-    onChange(this.need('own_box'), renew, [GuildMgr, E_GuildMgr.PUSH_HELP_TIME, E_GuildMgr.PUSH_HELP_COUNT]);
+    const wished = (): string => `${MyServer.sdPlayer.guildMgr.pushHelpTime} ${MyServer.sdPlayer.guildMgr.pushHelpCount}`;
+    onNewValue(this.need('own_box'), wished, renew, [GuildMgr, E_GuildMgr.PUSH_HELP_TIME, E_GuildMgr.PUSH_HELP_COUNT]);
     // The other members wish and help meanwhile, and nobody tells.
     ITimer.loop(LOOK_AGAIN_MS, this.need('own_box'), renew);
   }

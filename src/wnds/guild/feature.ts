@@ -6,7 +6,7 @@ import { E_GuildMgr } from '../../data/struct/guild';
 import { enterSteps, logoutSteps } from '../../game/loginSteps';
 import { SDKMain } from '../../sdk/SDKMain';
 import { E_AsyncEvent, E_GameFeature, E_JumpType } from '../../shared/enums';
-import { NEW_DAY, onChange } from '../kit/follow';
+import { onNewValue, onRenewal } from '../kit/follow';
 import { pageJump } from '../kit/pageJump';
 import { pages } from '../utils/pages';
 import { GuildBase } from './GuildBase';
@@ -18,11 +18,9 @@ import { WndGuildMain } from './WndGuildMain';
 enterSteps.fill('GuildBase.init', GuildBase.init);
 enterSteps.fill('GuildPlayerMove.init', GuildPlayerMove.init);
 logoutSteps.fill('GuildBase.destroy', GuildBase.destroy);
-IAsync.on(GuildMgr.EVENT_ID, GuildBase, (_id: unknown, field: number) => {
-  if (field === E_GuildMgr.GUILD_ID) GuildBase.changeGuild();
-});
+onNewValue(GuildBase, () => GuildBase.guildId, GuildBase.changeGuild, [GuildMgr, E_GuildMgr.GUILD_ID]);
 // The new day has its own tasks, wishes and merchant.
-onChange(GuildBase, GuildBase.loadAll, NEW_DAY);
+onRenewal(GuildBase, GuildBase.loadAll);
 IAsync.on(E_AsyncEvent.GuildMapCreateDestroy, GuildPlayerMove, GuildPlayerMove.changeMap);
 
 SDKMain.guildName = () => GuildBase.curGuildBaseInfo?.name ?? '';

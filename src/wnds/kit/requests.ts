@@ -16,10 +16,10 @@ export function lookUp<K extends GameApi>(
 ): Promise<GameReply<K> | null> {
   const key = keyOf(name, request);
   const question = async (): Promise<GameReply<K> | null> => {
-    const reply = await MyServer.wsClient?.callApi(name, request);
+    const reply = await MyServer.read(name, request);
     questions.delete(key);
-    if (reply?.err) refused?.(reply.err.code);
-    return reply?.isSucc ? reply.res : null;
+    if (reply.err) refused?.(reply.err.code);
+    return reply.res ?? null;
   };
   const running = questions.get(key) ?? question();
   questions.set(key, running);

@@ -23,7 +23,7 @@ import { SDStreet } from '../../shared/server_data/SDStreet';
 import { WndGetReward } from '../com/WndGetReward';
 import { copies } from '../kit/copies';
 import { fill } from '../kit/fill';
-import { follow, onChange } from '../kit/follow';
+import { follow, onNewValue } from '../kit/follow';
 import { growStage } from '../kit/growStage';
 import { float } from '../kit/motions';
 import { ask, lookUp } from '../kit/requests';
@@ -97,7 +97,12 @@ export class WndStreetBusiness extends PrefabUIWnd {
     this.buildRewardBox();
     follow(this.need('street_store_select'), () => this.draw(), StreetManage);
     // The news of yesterday would mislead him.
-    onChange(this, () => this.reload(), [StreetManage, E_StreetManage.NEXT_UPDATE_TIME]);
+    onNewValue(
+      this,
+      () => manageOf().nextUpdateTime,
+      () => this.reload(),
+      [StreetManage, E_StreetManage.NEXT_UPDATE_TIME],
+    );
     this.buildPages();
   }
 

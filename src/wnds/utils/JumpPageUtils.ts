@@ -156,8 +156,8 @@ function endWait(): void {
 
 /** Asks what the idle battle has earned, and shows it. False when there is no answer. */
 export async function showAfkReward(): Promise<boolean> {
-  const reply = await MyServer.wsClient?.callApi('battle/SearchBattleAfkReward', {});
-  if (!reply?.isSucc) return false;
+  const reply = await MyServer.read('battle/SearchBattleAfkReward', {});
+  if (!reply.isSucc) return false;
   const earned = GameReward.create();
   SDReward.loadFromNet(earned, reply.res);
   pages.afkReward.open(earned);

@@ -181,15 +181,15 @@ export class RedPointUtils {
     }
     const player = MyServer.sdPlayer;
     if (!ButtonActiveUtils.TimeTreasureState()) return;
-    const reply = await MyServer.wsClient?.callApi('luck_draw/GetDrawServerAchievement', { cardPoolType: E_CardPoolType.HeroEquip });
-    if (reply?.isSucc && player === MyServer.sdPlayer) RedPointUtils.timeTreasureCount = reply.res.drawCount;
+    const reply = await MyServer.read('luck_draw/GetDrawServerAchievement', { cardPoolType: E_CardPoolType.HeroEquip });
+    if (reply.isSucc && player === MyServer.sdPlayer) RedPointUtils.timeTreasureCount = reply.res.drawCount;
   }
 
   static async rankRewardRedPointCheck(): Promise<void> {
     if (MyServer.UnUseServer) return;
     const player = MyServer.sdPlayer;
-    const reply = await MyServer.wsClient?.callApi('rank/GetRankAchieve', {});
-    if (reply?.isSucc && player === MyServer.sdPlayer) RedPointUtils.unAchieveRankIdArr = reply.res.achieveIdArr ?? [];
+    const reply = await MyServer.read('rank/GetRankAchieve', {});
+    if (reply.isSucc && player === MyServer.sdPlayer) RedPointUtils.unAchieveRankIdArr = reply.res.achieveIdArr ?? [];
   }
 
   // ---- questions that screens ask themselves ----

@@ -20,7 +20,7 @@ import {
   uint,
   union,
 } from '../../../src/api/net/kinds';
-import { omit, open, overwrite, partial, pick, type RecordKind, record } from '../../../src/api/net/record';
+import { type Fields, omit, open, overwrite, partial, pick, type RecordKind, record } from '../../../src/api/net/record';
 import {
   ClientEnvelope,
   decode,
@@ -160,6 +160,32 @@ test('fields that nobody knows here are passed over, whatever they hold', () => 
     '04 28 01 31 4F 02 28 01 61 2D FF 2C 01 31 30 00',
   ];
   for (const line of cases) expect(decode(GetVersion.reply, unhex(line)), line).toEqual(version);
+});
+
+test('long lists are read by clients that lack the fields of a later release', () => {
+  const row = { id: uint, name: text };
+  const later = { ...row, isHere: optional(flag), since: optional(uint), pet: optional(record({ isTame: flag, born: uint })) };
+  const of = (fields: Fields): RecordKind<{ rows: { id: number }[] }> => record({ rows: list(record(fields)) }) as never;
+  // Some numbers begin like a flag, and some flags are not set.
+  const rows = Array.from({ length: 300 }, (_, id) => {
+    const born = 127 + 128 * id;
+    return { id, name: `${id}`, isHere: id % 3 > 0, since: born + (id % 2), pet: { isTame: id % 5 > 0, born } };
+  });
+  const old = rows.map(({ id, name }) => ({ id, name }));
+  expect([decode(of(row), encode(of(later), { rows })), decode(of(later), encode(of(row), { rows }))]).toEqual([
+    { rows: old },
+    { rows: old },
+  ]);
+});
+
+test('whoever sends a million unclear bytes holds nobody up', () => {
+  const many = Array(300_000).fill('29 FF 01').join(' ');
+  // Whichever way these are read, the data ends too early.
+  const unclear = Array.from({ length: 20 }, (_, i) => `${(161 + 4 * i).toString(16)} 01 FF 00`).join(' ');
+  const data = unhex(`B0 EA 01 ${many} FB 01 28 ${unclear}`);
+  const begin = performance.now();
+  expect(() => decode(ClientEnvelope, data)).toThrow();
+  expect(performance.now() - begin).toBeLessThan(5000);
 });
 
 test('damaged data ends in an error', () => {

@@ -3,6 +3,7 @@ import { Loader } from '../../../src/api/io/Loader';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { ITimer } from '../../../src/api/timer/ITimer';
+import { commandHooks } from '../../../src/data/CommandMsgHandle';
 import { MyServer } from '../../../src/data/MyServer';
 import { Hero, MeetingStarJoin } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
@@ -73,6 +74,12 @@ test('announcements last as long as their meeting, joins until the reward was ta
   join.recvTime = now;
   expect(isBusy()).toEqual([0, false]);
   meetingStarMgr.clearJoinInfoMap();
+});
+
+test('a star whom this release does not know is not announced', () => {
+  BigStarUtils.destroy();
+  commandHooks.meetBigStar('later', 99, ITimer.getServerTime());
+  expect([BigStarUtils.waitOpenInfo, BigStarUtils.meetingMap.size()]).toEqual([null, 0]);
 });
 
 test('who has joined a meeting finds it there when the server has forgotten it', async () => {

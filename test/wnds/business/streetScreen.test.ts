@@ -157,8 +157,10 @@ test('what hangs over a shop leads into it like its house', async () => {
   const { scene, find } = await openStreet(() => {
     for (const { id } of MyServer.sdPlayer.business.streetMgr.getBuildingValues())
       assign(recordOf(id), { unlockTime: id === Barbecue ? 1 : 0 });
-    MyServer.sdPlayer.business.streetMgr.putBuilding(Barbecue, Building.create({ id: Barbecue, level: 1, buildingTime: 1, unlockTime: 1 }));
-    MyServer.sdPlayer.guideMgr.putFeatureUnlockLog(E_GameFeature.StreetWork, 1);
+    const { business, guideMgr } = MyServer.sdPlayer;
+    // The second one is of a later release: it has no place here, though it could do with a hero, too.
+    for (const id of [Barbecue, 99]) business.streetMgr.putBuilding(id, Building.create({ id, level: id, buildingTime: 1, unlockTime: 1 }));
+    guideMgr.putFeatureUnlockLog(E_GameFeature.StreetWork, 1);
     ButtonActiveUtils.popTipsShowMap.clear();
   });
   const [menu, tip] = [find('building_menu'), find('accredit_pop_tip')];

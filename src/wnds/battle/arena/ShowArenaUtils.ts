@@ -43,8 +43,8 @@ export class ShowArenaUtils {
   static async loadDefenseHeroList(): Promise<boolean> {
     const { playerId } = MyServer.sdPlayer;
     if (ShowArenaUtils.defenseHeroList && ShowArenaUtils.defensePlayerId === playerId) return true;
-    const reply = await MyServer.wsClient?.callApi('pvp/PVPGetDefendLineup', {});
-    if (!reply?.isSucc) return false;
+    const reply = await MyServer.read('pvp/PVPGetDefendLineup', {});
+    if (!reply.isSucc) return false;
     const { lineup } = reply.res;
     assign(ShowArenaUtils, {
       defenseHeroList: lineup,
@@ -56,7 +56,7 @@ export class ShowArenaUtils {
 
   /** When all tries fail, the ranks that are known; null without any. */
   static async reqRank(): Promise<readonly RankEntry[] | null> {
-    const reply = await insist(TRIES, () => MyServer.wsClient?.callApi('pvp/PVPGetRank', {}));
+    const reply = await insist(TRIES, () => MyServer.read('pvp/PVPGetRank', {}));
     if (reply) assign(ShowArenaUtils, { myRank: reply.myRank ?? null, rankList: reply.rankList ?? [] });
     return ShowArenaUtils.rankList;
   }

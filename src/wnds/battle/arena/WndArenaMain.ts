@@ -21,7 +21,7 @@ import {
 } from '../../../shared/enums';
 import { countToNext } from '../../kit/countDown';
 import { fill, orHide } from '../../kit/fill';
-import { follow, onChange } from '../../kit/follow';
+import { follow, onNewValue } from '../../kit/follow';
 import { loaded } from '../../kit/loaded';
 import { nameOf, showPerson } from '../../kit/person';
 import { type RankEntry, UNRANKED } from '../../kit/ranks';
@@ -108,7 +108,7 @@ export class WndArenaMain extends PrefabUIWnd {
       this.wantToUpdateRank = true;
       if (isOnTop(this)) this.updateRanks();
     };
-    onChange(this.need('my_score'), changed, [PvpMgr, PvpMgr.index.SCORE]);
+    onNewValue(this.need('my_score'), () => MyServer.sdPlayer.pvpMgr.score, changed, [PvpMgr, PvpMgr.index.SCORE]);
     announcePlace();
   }
 

@@ -47,7 +47,7 @@ export abstract class Ladder {
 
   /** Whether there is a standing to show: the new one, or that of an earlier load. */
   async reqRank(hideRankList = false): Promise<boolean> {
-    const reply = await insist(TRIES, () => MyServer.wsClient?.callApi('rank/GetRankList', { type: this.season, hideRankList }));
+    const reply = await insist(TRIES, () => MyServer.read('rank/GetRankList', { type: this.season, hideRankList }));
     if (!reply) return hideRankList ? !!this.myRank : !!this.rankList;
     this.myRank = reply.myRank ?? { rank: 0, score: 0 };
     if (!hideRankList) this.rankList = reply.rankList ?? [];

@@ -89,7 +89,8 @@ export class BIZSync {
 
   /** Each batch is credited once. What is refused goes back and is sent with the next one. */
   private static sendIncome(income: UpdateIncomeSync, now: number): void {
-    if (MyServer.wsClient || MyServer.knowsDeeds) BIZSync.deliverIncome(income, now);
+    // Where a deed is not known again, nothing leaves the device before it can be heard.
+    if (MyServer.isReady || MyServer.knowsDeeds) BIZSync.deliverIncome(income, now);
   }
 
   private static async deliverIncome(income: UpdateIncomeSync, now: number): Promise<void> {

@@ -295,9 +295,10 @@ function showMenu(menu: SceneNode): void {
 /** The highest shop in which a hero could still be stationed; 0 when the player needs no hint. */
 function chooseIdle(): number {
   if (GuideWeak.inGuide || ButtonActiveUtils.popTipsShowMap.get(Street)) return 0;
-  const idle = SDStreet.getOpenedBuildingList(MyServer.sdPlayer).filter(({ accreditMgr }) => {
+  const idle = SDStreet.getOpenedBuildingList(MyServer.sdPlayer).filter(({ id, accreditMgr }) => {
     const heroes = accreditMgr.getAccreditHeroValues();
-    return !heroes.length || heroes.some((hero) => hero < 0);
+    // Shops of a later release have no place here.
+    return id in SPOTS && (!heroes.length || heroes.some((hero) => hero < 0));
   });
   const top = Math.max(...idle.map(({ level }) => level));
   const best = idle.filter(({ level }) => level === top);
