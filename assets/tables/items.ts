@@ -2,6 +2,7 @@ import { CDGetWay, CDItemType } from '../../src/data/excel';
 import type { Row } from '../../src/data/table';
 import {
   E_BackPackLabel,
+  E_BIZVenueType,
   E_ChannelType,
   E_GetWayType,
   type E_HeroCamp,
@@ -24,7 +25,7 @@ const { ConsumeBackpack, Others, HeroBackpack, WeaponBackpack } = E_BackPackLabe
 const way = E_GetWayType;
 
 /** Ways that no code asks for. */
-const [DOMINATOR, TOWER, ERRANDS, CASES, SHOPS] = [204, 205, 703, 704, 705];
+const [DOMINATOR, TOWER, ERRANDS, CASES, SHOPS, MINE] = [204, 205, 703, 704, 705, 706];
 
 /** So many minutes of income, kept until they are used; without a list of ways they turn into the resource as soon as they are gained. */
 const minutes = (of: E_ResId, count: number, getWay?: number[]): Item => ({
@@ -76,7 +77,7 @@ const RESOURCES = {
   SheepPoint: ['泡汤体力', 3, '在汤池叠叠乐里每拿一个浴球消耗1点，会随时间恢复。'],
   Pickaxe: ['矿镐', 3, '异能室小游戏里挖一格，会随时间恢复。'],
   ConnectGamePoint: ['连连看次数', 3, '每开始一局穴位连连看消耗1次，会随时间恢复。'],
-  SuperCrystal: ['能源晶石', 4, '从矿坑深处挖出的晶石。', { getWay: [way.venueGame] }],
+  SuperCrystal: ['能源晶石', 4, '从矿坑深处挖出的晶石。', { getWay: [MINE] }],
   DrawPoint: ['招募积分', 4, '每次招募都会积累，可兑换格斗家。'],
   Chest1: ['木宝箱', 1, '旧是旧了点，里面说不定有惊喜。'],
   Chest2: ['青铜宝箱', 2, '沉甸甸的宝箱。', { getWay: [way.chestInterval] }],
@@ -122,7 +123,7 @@ const RESOURCES = {
   RecruitCustomer: ['顾客', 3, '跟着街头名人一起来的顾客。'],
   CustomerHandbookExp: ['图鉴经验', 3, '提升顾客图鉴的等级。'],
   Point2048: ['重力积分', 3, '重力室小游戏的积分。', { getWay: [way.venueGame] }],
-  EnergyStone: ['异能石', 3, '升级异能室组件所需。', { getWay: [way.venueGame] }],
+  EnergyStone: ['异能石', 3, '升级异能室组件所需。', { getWay: [MINE] }],
 } satisfies Record<keyof typeof E_ResId, Text>;
 
 export const nameOfResource = (id: number): string => RESOURCES[E_ResId[id] as keyof typeof E_ResId][0];
@@ -131,6 +132,12 @@ const item = (id: number, [name, quality, text, more]: Text): Item => ({ id, nam
 
 /** What the player chooses from, and what is drawn from groups of rewards. */
 export const GIFTS = { coffee: 21001, flowers: 21002, gloves: 21003, randomBox: 23001, choiceBox: 23002, legendBox: 23003 };
+
+/** The halls to whose games these ways lead. */
+const GAMES: Readonly<Record<number, E_BIZVenueType>> = {
+  [way.venueGame]: E_BIZVenueType.GravityChamber,
+  [MINE]: E_BIZVenueType.AbilityChamber,
+};
 
 /** What the button of a way says and where it leads; some are only offered to who owns a resource. */
 const WAYS: readonly (readonly [way: number, text: string, jump: number, kind: E_ChannelType, owned?: E_ResId])[] = [
@@ -163,6 +170,7 @@ const WAYS: readonly (readonly [way: number, text: string, jump: number, kind: E
   [way.device, '解锁设施', E_JumpType.DeviceUnlock, E_ChannelType.Play],
   [way.venue, '场馆收益', E_JumpType.Mansion, E_ChannelType.Play],
   [way.venueGame, '场馆小游戏', E_JumpType.VenueGame, E_ChannelType.Play],
+  [MINE, '场馆小游戏', E_JumpType.VenueGame, E_ChannelType.Play],
   [way.drawParty, '格斗盛宴', E_JumpType.FeastHero, E_ChannelType.Gift],
   [way.activityPurchase, '活动特卖', E_JumpType.Store, E_ChannelType.Gift],
   [way.newServerBuy, '新服特卖', E_JumpType.Store, E_ChannelType.Gift],
@@ -233,7 +241,15 @@ export default [
   ),
   rows(
     CDGetWay,
-    WAYS.map(([id, text, skipWindow, wayEnum, owned]) => ({ id, text, skipWindow, wayEnum, param: owned ? [owned] : [], isActive: 1 })),
+    WAYS.map(([id, text, skipWindow, wayEnum, owned]) => ({
+      id,
+      text,
+      skipWindow,
+      skipParam: GAMES[id] ? [GAMES[id]] : [],
+      wayEnum,
+      param: owned ? [owned] : [],
+      isActive: 1,
+    })),
     { needs: Object.values(E_GetWayType).filter((id) => typeof id === 'number'), refers: { param: CDItemType } },
   ),
 ];

@@ -43,6 +43,9 @@ const PIECES: Partial<Record<number, (id: number) => number>> = {
 const drawn = (...pools: readonly E_CardPoolType[]): unknown[] =>
   all(t.CDLuckyDraw, ({ raffleType, rewardType, rewardId }) => (pools.includes(raffleType) ? PIECES[rewardType]?.(rewardId) : []));
 
+/** In the hall to which the way leads. */
+const played = (way: number) => (): unknown[] => t.CDGameConfig.getData(t.CDGetWay.getData(way)?.skipParam[0])?.rank ?? [];
+
 /** By the number of the way; what is featured in a party is asked for when it is listed. */
 const BRINGS: Readonly<Record<number, () => unknown[]>> = {
   [W.giftStore]: () => sold(StoreDailyDiscount),
@@ -65,7 +68,8 @@ const BRINGS: Readonly<Record<number, () => unknown[]>> = {
   [W.guildTask]: () => all(t.CDGuildQuest, (row) => row.rewardItem),
   [W.device]: () => [Popularity],
   [W.venue]: () => SDBusiness.getIncomePerMin(samplePlayer(Date.now())).getKeys(),
-  [W.venueGame]: () => all(t.CDGameConfig, (row) => row.rank),
+  [W.venueGame]: played(W.venueGame),
+  706: played(706),
 };
 
 test('what a shortage names ways for comes by each of them', () => {

@@ -4,6 +4,7 @@ import { MyServer } from '../../data/MyServer';
 import type { Hero } from '../../data/struct';
 import { E_TaskType } from '../../shared/enums';
 import { CEHeroAdvance } from '../../shared/excel_extend/hero';
+import { isOpenTo, priceOfHeroStar } from '../../shared/server_data/terms';
 import { EQUIP_TASKS, HeroEquipUtils } from './equipment/HeroEquipUtils';
 
 export const STAR_TASKS = [E_TaskType.HeroStar, E_TaskType.HeroStarLevelUpCount];
@@ -36,8 +37,12 @@ export function selectWeakGuideHero(quest: CDMainQuest, cards: readonly number[]
   const { questType } = quest;
   const team = heroMgr.startingHero.getHeroValues().filter((id) => id > 0);
   if (LEVEL_TASKS.includes(questType)) return heroToLevel(quest, team);
-  if (STAR_TASKS.includes(questType))
-    return [...team, ...cards].find((id) => hasSmallStep(heroMgr.getHero(id))) ?? team.at(-1) ?? cards[0] ?? null;
+  if (STAR_TASKS.includes(questType)) {
+    const heroes = [...team, ...cards];
+    const ready = heroes.filter((id) => isOpenTo(MyServer.sdPlayer, priceOfHeroStar(MyServer.sdPlayer, id)));
+    const isEasy = (id: number): boolean => hasSmallStep(heroMgr.getHero(id));
+    return ready.find(isEasy) ?? ready[0] ?? heroes.find(isEasy) ?? team.at(-1) ?? cards[0] ?? null;
+  }
   if (EQUIP_TASKS.includes(questType))
     return HeroEquipUtils.selectHeroByStarFirstInPrev(
       (hero) => !!hero?.getEquipValues().some((id) => HeroEquipUtils.checkEquipCanWeakGuide(HeroEquipUtils.getEquip(id))),

@@ -1,8 +1,10 @@
 // The tutorial: while the player has time, it looks which lesson is due, and runs it stage by stage. Between the stages it
 // holds back all touches.
+import { IAsync } from '../../api/event/IAsync';
 import { ISync } from '../../api/event/ISync';
 import { Button } from '../../api/nodes/button/Button';
 import { TouchEventCtrl } from '../../api/nodes/button/TouchEventCtrl';
+import { lessonTaps } from '../../api/nodes/utils/blockTaps';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
@@ -13,8 +15,9 @@ import { ITimer } from '../../api/timer/ITimer';
 import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import { type SGuideLight, SGuideState, type SGuideSub } from '../../data/struct_business/guide';
-import type { SceneNode } from '../../engine';
+import type { NodeTouch, SceneNode } from '../../engine';
 import {
+  E_AsyncEvent,
   E_Guide_Battle,
   E_Guide_Event,
   E_Guide_Hero,
@@ -60,6 +63,9 @@ const IN_ORDER: readonly E_Guide_Main[] = [E_Guide_Main.Mansion];
 /** A lesson that holds back touches for so long without asking for one is broken: it ends, and rests for a while. */
 const STUCK_MS = 15_000;
 const REST_MS = 60_000;
+/** So is one that goes on asking for the same tap: something lies over its button, or what that does is refused each time. */
+const VAIN_TAPS = 12;
+const VAIN_MS = 10_000;
 /** A longer frame is none: the game has slept in the background. */
 const LONGEST_FRAME_MS = 1000;
 const DOUBLE_TAP_MS = 600;
@@ -100,6 +106,8 @@ export class GuideMain {
   private static isTurning = false;
   /** Since when touches are held back, 0 while they are not. */
   private static heldSince = 0;
+  /** Taps on what was lit, by stage, since the player was last free. */
+  private static readonly taps = new Map<number, { count: number; time: number; readonly since: number }>();
   private static blockedSince = 0;
   private static lookedAt = 0;
   private static isInterrupted = false;
@@ -244,7 +252,10 @@ export class GuideMain {
     const [dialog, tip] = [guideState.dialog?.uniqId, guideState.tip?.uniqId];
     const stage = new Stage();
     GuideMain.stage = stage;
+    ISync.on(E_SyncEvent.TouchEvent, stage, (touch) => GuideMain.noteTap(touch as NodeTouch));
     GuideMain.heldSince = 0;
+    // The list of devices would lie over what is lit in a hall.
+    IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false);
     GuideLight.forget();
     GuideMain.isTurning = true;
     try {
@@ -359,7 +370,24 @@ export class GuideMain {
     GuideMain.lookedAt = now;
     if (GuideMain.heldSince && passed > LONGEST_FRAME_MS) GuideMain.heldSince += passed;
     GuideMain.heldSince = isHeld && inGuide ? GuideMain.heldSince || now : 0;
-    if (!GuideMain.heldSince || now - GuideMain.heldSince < STUCK_MS) return;
+    if (!inGuide) GuideMain.taps.clear();
+    if (GuideMain.heldSince && now - GuideMain.heldSince >= STUCK_MS) GuideMain.breakOff();
+  }
+
+  private static noteTap(touch: NodeTouch): void {
+    const { inGuide, light, third } = GuideMain.guideState;
+    if (touch.type !== 'touch-start' || !inGuide || !light?.node || !lessonTaps.isAskedFor(touch)) return;
+    if (GuideMain.isCovered(light.node) || WndMgr.isWindowsInStack(WndNetLoading)) return;
+    const { time } = touch;
+    const taps = GuideMain.taps.get(third) ?? { count: 0, time: 0, since: time };
+    GuideMain.taps.set(third, taps);
+    // Each window that it goes through tells of it.
+    if (time !== taps.time) taps.count++;
+    taps.time = time;
+    if (taps.count >= VAIN_TAPS && time - taps.since >= VAIN_MS) GuideMain.breakOff();
+  }
+
+  private static breakOff(): void {
     const { main, sub, third } = GuideMain.guideState;
     console.error(`lesson ${main}-${sub} is stuck in stage ${third}, waiting for ${GuideLight.listenEventName}`);
     GuideMain.checkToRunNextGuide();

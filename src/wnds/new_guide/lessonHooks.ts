@@ -20,6 +20,8 @@ const noFacts = () => ({
   bossShown: { worldId: 0, time: 0 },
   /** Whom the player is to send to the case. */
   toSelectHeroId: 0,
+  /** Where the player has lost last, in the campaign or in the tower. */
+  lostStage: '',
 });
 
 export const guideFacts = noFacts();

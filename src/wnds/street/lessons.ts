@@ -20,6 +20,9 @@ const { EquipmentStore } = E_BIZStreetBuilding;
 
 const isFree = (player: Player, heroId: number): boolean => !SDHero.isWorking(player, heroId);
 
+/** He may have gone in by himself, and sent somebody: nobody else has a place there then. */
+const isManned = (): boolean => SDStreet.isWorkingHero(MyServer.sdPlayer, EquipmentStore);
+
 /** The page answers 1 when its hero has found other work meanwhile. */
 const chooseWorker: Act = (s) =>
   s.light('street_accredit_sel_hero', { handShowAngle: 270 }).clicked('street_accredit_sel_hero', (state) => {
@@ -63,8 +66,8 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.AccreditStreetBuilding, {
     unless(() => pages.streetInside.isOpen, useMenu),
     show('show_street_accredit_skill', 50002, { ...LOOK, lightAddHeight: -2, posType: 4, dy: -20, at: 'new_guide_zone_1' }),
     show('show_street_accredit_attribute', 50003, { ...LOOK, posType: 4, at: 'new_guide_zone_1' }),
-    chooseWorker,
-    confirmWorker,
+    unless(isManned, chooseWorker),
+    unless(isManned, confirmWorker),
     (s) => {
       s.succeed();
       show('new_guide_zone_2', 50004, { ...LOOK, handShowAngle: 270, posType: 2, dy: -100 })(s);

@@ -7,6 +7,7 @@ import { assign } from '../../../src/api/utils/assign';
 import type { SBDActor, SBDWorld } from '../../../src/data/struct_battle';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_ActorDeadType, E_GameFeature, E_LevelType, E_ResId, E_VipType } from '../../../src/shared/enums';
+import { SDBattleLevel } from '../../../src/shared/server_data/SDBattleLevel';
 import { BDActor } from '../../../src/wnds/battle/data/actors/BDActor';
 import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
 import { BigStarUtils } from '../../../src/wnds/big_star/BigStarUtils';
@@ -23,6 +24,7 @@ import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndTrans } from '../../../src/wnds/com/WndTrans';
 import { ask } from '../../../src/wnds/kit/requests';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { guideFacts } from '../../../src/wnds/new_guide/lessonHooks';
 import { WndPrivilegeUnlockTip } from '../../../src/wnds/vip/WndPrivilegeUnlockTip';
 import { signInRich } from '../../support/richPlayer';
 import { openWindow } from '../../support/screens';
@@ -144,6 +146,7 @@ test('the boss enrages once after ten seconds of battle; a loss is followed by a
 
   BDWorld.complete(first, false);
   await press(WndQuickFightLose, 'btn_back');
+  expect(guideFacts.lostStage).toBe(SDBattleLevel.levelToStr(role.chapter));
   await press(WndBattleUINew, 'btn_battle');
   await press(WndQuickFightBossInfo, 'btn_fight');
   await t.until(() => !world().stopRunLogic, 3000);

@@ -8,12 +8,23 @@ import { Device } from '../../../src/data/struct';
 import { platform, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samples/player';
-import { E_ClientWeakGuide, E_ExtendBuilding, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../../src/shared/enums';
-import { CEPlayerExp } from '../../../src/shared/excel_extend/player';
+import {
+  E_BIZDeviceType,
+  E_BIZStreetBuilding,
+  E_BIZVenueType,
+  E_ClientWeakGuide,
+  E_ExtendBuilding,
+  E_PlayerPropertyId,
+  E_ResId,
+  E_TaskType,
+} from '../../../src/shared/enums';
+import { CEPlayerExp, CEPlayerLevel } from '../../../src/shared/excel_extend/player';
+import { SDHero } from '../../../src/shared/server_data/SDHero';
+import { selectWeakGuideHero } from '../../../src/wnds/hero/weakGuideHero';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { wayToMansion, weakNode } from '../../../src/wnds/new_guide/guideNodes';
-import { nextStep } from '../../../src/wnds/new_guide/missing';
+import { nextStep, noteLoss } from '../../../src/wnds/new_guide/missing';
 import { hallOfQuest } from '../../../src/wnds/new_guide/questHalls';
 import { pages } from '../../../src/wnds/utils/pages';
 import { loadTables } from '../../support/tables';
@@ -108,10 +119,49 @@ test('a quest whose deed would be refused leads to what is missing first', () =>
   expect(next()).toEqual([E_TaskType.PassBossLevel]);
   player.putRes(E_ResId.Experience, CDPlayerLevel.getData(needPlayerLevel)?.exp ?? 0);
   expect(next()).toEqual([E_TaskType.Dimension, attribute]);
+  // A shop that waits for its opening trains nobody yet.
+  const school = assign(player.business.streetMgr.getBuilding(E_BIZStreetBuilding.Barbecue), { unlockTime: 0 });
+  expect(next()).toEqual([E_TaskType.UnlockBuilding, E_BIZStreetBuilding.Barbecue]);
+  assign(school, { unlockTime: 1 });
   player.putProperty(attribute, CEPlayerExp.levelNeedAllExp.get(attribute)?.get(level) ?? 0);
   expect(next()).toEqual([E_TaskType.Property, Popularity]);
   player.putProperty(Popularity, needPopularity);
   expect(next()).toEqual([E_TaskType.ExpendBuilding, ...quest.param]);
+});
+
+test('a device that waits for the others of its theme leads to those', () => {
+  const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
+  const hall = player.business.getVenue(E_BIZVenueType.FightHall);
+  const ring = E_BIZDeviceType.BoxingRing * 100 + 1;
+  for (const id of player.getPropertyKeys()) player.putProperty(id, 1e6);
+  const next = (others: number): E_TaskType => {
+    for (const { id, venueId } of CDDevice.dataMap.getValues()) {
+      if (venueId !== hall?.id) continue;
+      const device = Device.create({ id });
+      for (let level = 1; level <= (id === ring ? 2 : others); level++) device.putUnlockTime(level, 1);
+      hall.putDevice(id, device);
+    }
+    return nextStep(assign(new CDMainQuest(), { questType: E_TaskType.UnlockDevice, param: [ring * 100 + 3] })).questType;
+  };
+  expect([next(1), next(2)]).toEqual([E_TaskType.Property, E_TaskType.UnlockDevice]);
+});
+
+test('where nobody may fight the next stage of the tower, its quest leads to more stars or to more heroes', () => {
+  const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
+  const { heroMgr } = player;
+  // From here on the first seat asks for six stars.
+  player.battleMgr.challengeMgr.level = 6;
+  const next = (): E_TaskType => nextStep(assign(new CDMainQuest(), { questType: E_TaskType.ChallengeLevelCount })).questType;
+  expect(next()).toBe(E_TaskType.ChallengeLevelCount);
+  for (const hero of heroMgr.getHeroValues()) hero.starLevel = 5;
+  expect(next()).toBe(E_TaskType.HeroStarLevelUpCount);
+  // There the hand points at somebody who can have his star.
+  const ids = heroMgr.getHeroKeys();
+  for (const id of ids) player.putRes(SDHero.getHeroPieceId(id), id === ids.at(-1) ? 100 : 0);
+  player.putRes(E_ResId.CommonCampPiece, 0);
+  expect(selectWeakGuideHero(assign(new CDMainQuest(), { questType: next() }), ids)).toBe(ids.at(-1));
+  for (const id of ids.slice(1)) heroMgr.removeHero(id);
+  expect(next()).toBe(E_TaskType.DrawCardCount);
 });
 
 test.each([
@@ -133,4 +183,38 @@ test.each([
   const { questType, param } = nextStep(quest);
   expect([questType, ...param]).toEqual(next);
   expect(hallOfQuest(nextStep(quest)) > 0).toBe(questType === E_TaskType.Property);
+});
+
+test('whoever has lost a fight is led to his fighters first, as long as he is too weak and can train them', () => {
+  const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
+  const { PassBossLevel, ChallengeLevelCount, HeroLevelUpCount, HeroMaxLevel, RecvDayTaskReward } = E_TaskType;
+  const next = (power: number, books: number, questType = PassBossLevel): E_TaskType => {
+    player.playerInfo.power = power;
+    player.putRes(E_ResId.Book, books);
+    return nextStep(assign(new CDMainQuest(), { questType })).questType;
+  };
+  expect(next(0, 1e6)).toBe(PassBossLevel);
+  noteLoss(PassBossLevel);
+  expect([next(0, 1e6), next(1e9, 1e6), next(0, 0)]).toEqual([HeroLevelUpCount, PassBossLevel, PassBossLevel]);
+  // The one to whom the hand leads needs iron.
+  const [first, ...others] = player.heroMgr.startingHero.getHeroValues().flatMap((id) => player.heroMgr.getHero(id) ?? []);
+  for (const hero of others) hero.level = 61;
+  first.level = 60;
+  player.putRes(E_ResId.MeteoricIron, 0);
+  expect(next(0, 1e6)).toBe(PassBossLevel);
+  player.putRes(E_ResId.MeteoricIron, 100);
+  expect(next(0, 1e6)).toBe(HeroLevelUpCount);
+
+  // Heroes grow no further than he does. Who can't win any experience gets it for the day's quests.
+  others[0].level = CEPlayerLevel.getConfig(player.getRes(E_ResId.Experience))?.heroLevelMax ?? 0;
+  expect([next(0, 1e6, HeroMaxLevel), next(1e9, 0, HeroMaxLevel), next(0, 0, HeroMaxLevel)]).toEqual([
+    HeroLevelUpCount,
+    PassBossLevel,
+    RecvDayTaskReward,
+  ]);
+  player.chapter.bossLevel++;
+  expect([next(0, 1e6), next(0, 0, HeroMaxLevel)]).toEqual([PassBossLevel, PassBossLevel]);
+  expect(next(0, 1e6, ChallengeLevelCount)).toBe(ChallengeLevelCount);
+  noteLoss(ChallengeLevelCount);
+  expect([next(0, 1e6, ChallengeLevelCount), next(0, 0, ChallengeLevelCount)]).toEqual([HeroLevelUpCount, ChallengeLevelCount]);
 });

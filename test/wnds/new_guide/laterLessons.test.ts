@@ -51,6 +51,7 @@ import {
   E_WeaponType,
 } from '../../../src/shared/enums';
 import { CEWeaponTopped } from '../../../src/shared/excel_extend/weapon';
+import { SDHero } from '../../../src/shared/server_data/SDHero';
 import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
 import { AUTO_RELEASE_HERO_SKILL_STORAGE_PREV } from '../../../src/wnds/battle/ui/hud/autoRelease';
 import { WndBattle } from '../../../src/wnds/battle/ui/WndBattle';
@@ -70,6 +71,7 @@ import { EVENT_Move_Hero_Node } from '../../../src/wnds/hero/HeroDrag';
 import { E_HeroSharePage, WndHeroShareMain } from '../../../src/wnds/hero/WndHeroShareMain';
 import { WndHeroUpgradeMain } from '../../../src/wnds/hero/WndHeroUpgradeMain';
 import { onTurn } from '../../../src/wnds/kit/Poster';
+import { ask } from '../../../src/wnds/kit/requests';
 import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
 import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
@@ -525,7 +527,28 @@ function lookAtHero(): void {
   t.platform.after(1000, () => IAsync.dispatch(EVENT_Move_Hero_Node));
 }
 
+const openDevices = (): void => IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, true);
+
+const smallShop: Case = {
+  ...CASES['work in the street'],
+  given(player, now) {
+    CASES['work in the street'].given?.(player, now);
+    assign(player.business.streetMgr.getBuilding(E_BIZStreetBuilding.EquipmentStore) ?? expect.fail(), { level: 1 });
+  },
+};
+function sendWorker(): void {
+  const [hero] = MyServer.sdPlayer.heroMgr.getHeroKeys().filter((id) => !SDHero.isWorking(MyServer.sdPlayer, id));
+  void ask('business/building/ScheduleHeroWork', { buildingId: E_BIZStreetBuilding.EquipmentStore, heroIdList: [hero] });
+}
+
 test.each<[string, Case, lit?: string, happen?: (lit: SceneNode) => unknown]>([
+  [
+    'the list of devices is open',
+    { ...CASES['LiBai in charge, and at work'], lessons: [[Heroes, E_Guide_Hero.AccreditVenue]] },
+    undefined,
+    openDevices,
+  ],
+  ['the only place in the shop is taken before the lesson gets there', smallShop, 'street_to_enter_build', sendWorker],
   ['the roster is open', { ...sixSeats, go: () => WndHeroShareMain.open().updatePage(E_HeroSharePage.Roster) }],
   ['a hero is looked at before his seat is sure', sixSeats, 'long_press_hero_six', lookAtHero],
   ["a shop's menu goes", CASES['work in the street'], 'to_street_building_inside', hide],
@@ -543,7 +566,7 @@ test.each<[string, Case, lit?: string, happen?: (lit: SceneNode) => unknown]>([
     const { inGuide, light } = GuideMain.guideState;
     if (isDue || !(lit ? GuideLight.listenEventName === lit && light?.showInView : inGuide)) return;
     isDue = true;
-    if (light?.node) happen?.(light.node);
+    happen?.(light?.node as SceneNode);
   };
   await learn({ ...one, meanwhile }, () => isDue);
   // No lesson was stuck.

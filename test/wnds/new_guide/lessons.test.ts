@@ -10,7 +10,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { CDGuideDialog, CDGuideTip } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { assets, SceneNode } from '../../../src/engine';
+import { assets, Blocker, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_Guide_Main as Group } from '../../../src/shared/enums';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
@@ -53,7 +53,7 @@ Object.assign(lessonOf(Group.Street, 1) ?? {}, {
   stages: {
     1: (s) => s.say(line),
     2: (s) => s.tip(tip, s.next),
-    3: (s) => s.light('buy').clicked('buy', () => s.after(618, s.next)),
+    3: (s) => s.light('buy').clicked('buy', (ok) => (ok === 'refused' ? s.again() : s.after(618, s.next))),
     4: (s) => s.until(() => !isReady, s.next),
     5: (s) => s.succeed().leave(),
   },
@@ -89,6 +89,12 @@ function openShop(): { shop: Shop; buy: SceneNode; other: SceneNode; clicks: str
     return node;
   };
   return { shop, buy: button('buy', 150), other: button('other', -150), clicks };
+}
+
+function cover({ x, width, height, parent }: SceneNode): void {
+  const list = assign(new SceneNode('list'), { x, width, height });
+  list.add(Blocker);
+  parent?.addChild(list);
 }
 
 /** Up to the tip behind it. */
@@ -197,6 +203,29 @@ test.each([
   expect(GuideMain.isInGuideOrWaitToGuide()).toBe(true);
   GuideMain.destroy();
   expect([WndMgr.isWindowsInStack(WndGuideLight), GuideMain.isInGuideOrWaitToGuide()]).toEqual([false, false]);
+});
+
+test.each([
+  ['lies below a list', (buy: SceneNode) => cover(buy)],
+  ['is refused each time', (buy: SceneNode) => Button.setDefaultListener(buy, () => guideNode('buy', buy)('refused'))],
+])('who taps in vain since what is lit %s is let go', async (_name, spoil) => {
+  const error = vi
+    .spyOn(console, 'error')
+    .mockImplementation(() => {})
+    .mockClear();
+  const { buy, other, clicks } = openShop();
+  spoil(buy);
+  await hearLine();
+  t.tap(other);
+  await t.run(900);
+  const isHeld: boolean[] = [];
+  for (let tap = 0; tap < 14; tap++) {
+    t.tap(buy);
+    await t.run(900);
+    isHeld.push(GuideMain.isInGuideOrWaitToGuide());
+  }
+  t.tap(other);
+  expect([isHeld[9], isHeld[13], error.mock.calls.length, clicks.at(-1)]).toEqual([true, false, 1, 'other']);
 });
 
 test('who looks at another app between two stages goes on with the lesson', async () => {

@@ -7,12 +7,13 @@ import { MyServer } from '../../../data/MyServer';
 import { GameReward } from '../../../data/struct';
 import type { SBDWorld } from '../../../data/struct_battle';
 import type { SceneNode } from '../../../engine';
-import { E_BattleType, E_GameFeature, E_JumpType, E_LevelType, E_ResId, E_RewardType } from '../../../shared/enums';
+import { E_BattleType, E_GameFeature, E_JumpType, E_LevelType, E_ResId, E_RewardType, E_TaskType } from '../../../shared/enums';
 import { SDReward } from '../../../shared/server_data/SDReward';
 import { WndFirstCharge } from '../../activity/first_charge/WndFirstCharge';
 import { fill, orHide } from '../../kit/fill';
 import { showRewards } from '../../kit/rewards';
 import { guideNode } from '../../new_guide/guideNodes';
+import { noteLoss } from '../../new_guide/missing';
 import { bossBattleFail } from '../../new_guide/progress';
 import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils } from '../../utils/FeatureUnLockUtils';
@@ -56,7 +57,10 @@ export class WndBattleLose extends ResultWindow {
     this.playTime = world.gameTime;
     this.loadUIPrefab('ui/battle/battle_lose');
     // It counts also for who closes the game here.
-    if (this.playType === Chapter) bossBattleFail();
+    if (this.playType === Chapter) {
+      bossBattleFail();
+      noteLoss(E_TaskType.PassBossLevel);
+    } else if (this.playType === Tower) noteLoss(E_TaskType.ChallengeLevelCount);
     if (MyServer.UnUseServer || isOwnMode || this.playType !== Chapter) {
       this.netMsgLoaded = true;
       return;

@@ -1,5 +1,8 @@
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
+import { E_TaskType } from '../../../shared/enums';
+import { noteLoss } from '../../new_guide/missing';
+
 /** The last mini boss was too strong. Another try costs nothing. */
 export class WndQuickFightLose extends PrefabUIWnd {
   private left: (() => unknown) | null = null;
@@ -8,6 +11,7 @@ export class WndQuickFightLose extends PrefabUIWnd {
   override init(left: (() => unknown) | null = null): void {
     this.left = left;
     AudioMgr.playEffect('manual_fight_lost');
+    noteLoss(E_TaskType.PassBossLevel);
     this.loadUIPrefab('ui/battle/wnd_quick_battle_lose', () => this.click('btn_back', () => this.leave()));
   }
 

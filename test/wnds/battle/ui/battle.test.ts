@@ -22,6 +22,7 @@ import {
   E_ResId,
   E_TalentSkill,
 } from '../../../../src/shared/enums';
+import { SDBattleLevel } from '../../../../src/shared/server_data/SDBattleLevel';
 import { SDManagePrivilege } from '../../../../src/shared/server_data/SDManagePrivilege';
 import { SDPlayer } from '../../../../src/shared/server_data/SDPlayer';
 import { BDMonster } from '../../../../src/wnds/battle/data/actors/BDMonster';
@@ -44,6 +45,7 @@ import { WndTurntableResult } from '../../../../src/wnds/battle/ui/WndTurntableR
 import { WndChapterBuff } from '../../../../src/wnds/campaign/WndChapterBuff';
 import { WndConfirmDialog } from '../../../../src/wnds/com/WndConfirmDialog';
 import { GuideMain } from '../../../../src/wnds/new_guide/GuideMain';
+import { guideFacts } from '../../../../src/wnds/new_guide/lessonHooks';
 import { WndPrivilegeUnlockTip } from '../../../../src/wnds/vip/WndPrivilegeUnlockTip';
 import { openBattle } from '../../../support/battleWindow';
 import { loadTables } from '../../../support/tables';
@@ -190,6 +192,7 @@ test('giving up loses the battle', async () => {
   await shown(WndBattleLose, 'main_bg');
   GuideMain.GUIDE_ENABLE = false;
   expect(GuideMain.isStepDone(E_Guide_Main.TrialWeapon, E_Guide_TrialWeapon.FailBattle)).toBe(true);
+  expect(guideFacts.lostStage).toBe(SDBattleLevel.levelToStr(MyServer.sdPlayer.chapter));
 });
 
 test('whoever loses only for the circles of light is told so', async () => {
