@@ -52,6 +52,12 @@ for (const [name, start] of Object.entries(engines))
 
         await tap(engine, 'account');
         await when(engine, 'document.activeElement.value === ""');
+        const wipe = '(document.activeElement.select(), document.execCommand("delete"))';
+        await engine.compose('拼');
+        await engine.ask(wipe);
+        await engine.type('x');
+        expect(await engine.ask('textIn("account")'), 'what follows a word that was taken out').toBe('x');
+        await engine.ask(wipe);
         await engine.compose(account);
         expect(await engine.ask('textIn("account")')).toBe('');
         // As the chat does when a message is out.

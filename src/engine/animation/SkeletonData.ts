@@ -123,6 +123,8 @@ export class SkeletonData extends Asset {
     const show: LoadFrame = (picture, take) =>
       load(picture, (frame) => {
         this.frames.set(picture, frame);
+        // A late one is still missing in those that have been shown.
+        for (const { poses } of this.actions.values()) poses.length = 0;
         take(frame);
       });
     [this.width, this.height] = file.size;

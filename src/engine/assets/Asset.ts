@@ -36,7 +36,10 @@ export class Asset {
     return this.held.includes(other);
   }
 
-  /** For development: becomes what was loaded anew from its changed file. False when the change is too large for that. */
+  /**
+   * Becomes what was read anew: a picture that the graphics card has lost, a layout whose missing pictures have come, or, in development,
+   * a file that has changed. False when the change is too large for that.
+   */
   takeOver(_fresh: Asset): boolean {
     return false;
   }

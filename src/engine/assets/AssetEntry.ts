@@ -1,9 +1,13 @@
 import { warn } from '../core/errors';
+import { platform } from '../platform/platform';
 import type { Asset } from './Asset';
 import type { AssetStore, LoadProgress } from './AssetStore';
 import type { Kind } from './FileIndex';
 import type { Reading } from './readers';
 import { readerOf } from './readers';
+
+/** A picture that can't be read is asked for again after so long. */
+export const AGAIN_MS = 5000;
 
 /** One path and kind in the store: first its load, shared by all who ask, then the asset. */
 export class AssetEntry implements Reading {
@@ -65,17 +69,33 @@ export class AssetEntry implements Reading {
     // What is read anew waits for those of its parts that are, too.
     const awaited = (this.isRenewal && other.renewal) || other;
     awaited.whenDone(() => {
-      this.lacks += other.asset ? other.lacks : 1;
       if (other.asset) {
+        this.lacks += other.lacks;
         other.asset.retain();
         this.pieces.push(other.asset);
       } else {
         if (path !== this.path) warn(`${other.error?.message}, named by ${this.path}`);
-        // Layouts alone serve without some of their parts.
-        if (this.kind !== 'prefab') this.fail();
+        // Layouts and figures serve without some of their parts.
+        if (this.kind === 'prefab') this.lacks++;
+        else if (this.kind === 'skeleton') this.needLater(path, kind, take);
+        else this.fail();
       }
       this.guard(() => take(other.asset));
       ready();
+    });
+  }
+
+  /** Figures stay longer than layouts, so that what came without a picture gets it as soon as it can be read. */
+  private needLater(path: string, kind: Kind, take: (asset: Asset | null) => void): void {
+    platform.after(AGAIN_MS, () => {
+      const { asset } = this;
+      if (!asset?.isValid) return;
+      this.store.load(path, kind, (_error, found) => {
+        if (found) {
+          asset.hold(found);
+          take(found);
+        } else this.needLater(path, kind, take);
+      });
     });
   }
 
@@ -108,10 +128,11 @@ export class AssetEntry implements Reading {
   private finish(): void {
     if (this.error) this.asset = null;
     this.isDone = true;
-    for (const piece of this.pieces) {
-      this.asset?.hold(piece);
-      piece.drop(!this.asset);
-    }
+    for (const piece of this.pieces) this.asset?.hold(piece);
+    // In a later frame, since others who wait for the same pieces may be told after this.
+    this.store.answer(() => {
+      for (const piece of this.pieces) piece.drop();
+    });
     this.needs.clear();
     this.store.settle(this);
     for (const run of this.waiting.splice(0)) run();

@@ -2,13 +2,11 @@ import { report } from '../core/errors';
 import { frameSteps } from '../core/frame';
 import { platform } from '../platform/platform';
 import type { Asset } from './Asset';
-import { AssetEntry } from './AssetEntry';
+import { AGAIN_MS, AssetEntry } from './AssetEntry';
 import type { Kind } from './FileIndex';
 import { kindOfFile, pathOfFile, withoutPictureEnding } from './FileIndex';
 import type { Texture } from './Texture';
 
-/** A picture that can't be read is asked for again after so long. */
-const AGAIN_MS = 5000;
 /** So often at most a layout is read anew that lacks a picture: it may be missing for good. */
 const RENEWAL_MS = 30_000;
 

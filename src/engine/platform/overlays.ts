@@ -55,13 +55,19 @@ export function openTextInput(canvas: HTMLCanvasElement, options: TextInputOptio
     tell();
     if (isOpen) options.onEnd(key);
   };
-  field.addEventListener('compositionupdate', (event) => (word = (event as CompositionEvent).data));
-  // Until then its letters are not the player's text. iPhones before 2023 don't say that in the event.
-  field.addEventListener('input', () => word === null && tell());
-  field.addEventListener('compositionend', (event) => {
-    if (given !== null) field.value = given + (event as CompositionEvent).data;
+  const complete = ({ data }: { data: string | null }): void => {
+    if (given !== null) field.value = given + (data ?? '');
     word = given = null;
     tell();
+  };
+  field.addEventListener('compositionupdate', (event) => (word = (event as CompositionEvent).data));
+  field.addEventListener('compositionend', (event) => complete(event as CompositionEvent));
+  field.addEventListener('input', (event) => {
+    const input = event as InputEvent;
+    // Until then its letters are not the player's text. iPhones before 2023 say that only in the type. What is cut, pasted or taken
+    // back meanwhile ends the word without another sign.
+    const isComposed = input.isComposing || !input.inputType || input.inputType.includes('Composition');
+    if (word === null || !isComposed) complete(input);
   });
   field.addEventListener('blur', () => leave());
   field.addEventListener('keydown', (event) => {

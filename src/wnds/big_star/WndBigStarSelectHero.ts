@@ -56,6 +56,7 @@ export class WndBigStarSelectHero extends PrefabUIWnd {
     GameItemUtils.showHero(card, hero.configId);
     fill(card, { state_tag: !!tag, '': () => this.toggle(hero) });
     fill(NodeUtils.need(card, 'state_tag'), { text: tag });
+    this.picker.shade(card, hero);
   }
 
   private vacate(seat: number): void {

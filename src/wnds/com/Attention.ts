@@ -57,12 +57,13 @@ export class Attention {
     });
   }
 
-  /** A line of a screen's own. It takes its place below those that are still on their way. */
+  /** A line of a screen's own. It takes its place below those that are still on their way, and passes behind the screen's buttons. */
   static init(parent: SceneNode, text: string, background: string, icon?: string): void {
     const leave = (): void => {
       Attention.attentionList = Attention.attentionList.filter(({ isValid }) => isValid);
     };
     addBanner(parent, text, leave, (banner) => {
+      banner.zIndex = -1;
       banner.y = 300 - (banner.height + 20) * Attention.attentionList.length;
       Attention.attentionList = [...Attention.attentionList, banner];
       slide(banner, background, { before: 0, behind: 200, ms: 5000 }, icon);

@@ -4,6 +4,7 @@ import { SystemUtils } from '../../sdk/SystemUtils';
 import { E_PlayAdType, E_ResBuyMethod, E_WeChatShareType } from '../../shared/enums';
 import { SDGeneralCount } from '../../shared/server_data/SDGeneralCount';
 import { ask } from '../kit/requests';
+import { resIcon } from '../utils/GameIconUtils';
 import { GameParamUtils } from '../utils/GameParamUtils';
 import { shareFor } from '../utils/sharing';
 
@@ -16,6 +17,7 @@ export interface BuyWay {
   readonly price: number;
   readonly text: string;
   readonly button: string;
+  /** The way's own; of the one that costs diamonds, what it brings: the price has their icon already. */
   readonly icon: string;
 }
 
@@ -25,15 +27,15 @@ export function buyWays(resId: number): BuyWay[] {
   if (!config) return [];
   const player = MyServer.sdPlayer;
   const { Diamond, AD, Share } = E_ResBuyMethod;
-  const way = (method: E_ResBuyMethod, limit: number, amount: number, text: string, button: string, icon: string): BuyWay[] => {
+  const way = (method: E_ResBuyMethod, limit: number, amount: number, text: string, button: string, icon?: string): BuyWay[] => {
     if (!limit || !amount) return [];
     const left = Math.max(SDGeneralCount.getLeftBuyCount(player, resId, method) ?? 0, 0);
     const price = method === Diamond ? SDGeneralCount.getDiamondPrice(player, resId) : 0;
-    return [{ method, amount, left, price, text, button, icon: `images/common/icon/${icon}` }];
+    return [{ method, amount, left, price, text, button, icon: icon ? `images/common/icon/${icon}` : resIcon(resId) }];
   };
   const { adBuyLimit, diamondBuyLimit, shareBuyLimit, advertisingRecover, diamondRecover, shareRecover } = config;
   return [
-    ...way(Diamond, diamondBuyLimit, diamondRecover, '花费钻石购买', '购 买', 'diamond'),
+    ...way(Diamond, diamondBuyLimit, diamondRecover, '花费钻石购买', '购 买'),
     ...(GameParamUtils.isSupportAd() ? way(AD, adBuyLimit, advertisingRecover, '看广告直接获取', '立即获得', 'video') : []),
     ...(GameParamUtils.isSupportShare() ? way(Share, shareBuyLimit, shareRecover, '分享可直接获取', '分 享', 'share') : []),
   ];

@@ -68,15 +68,17 @@ export class WndDungeonSelectHero extends PrefabUIWnd {
       const told = index === 0 ? guideNode('tower_battle_sel_hero', cell) : null;
       const choose = (): void => {
         if (used || !picker.toggle(hero)) return;
-        fill(cell, { battle_in: picker.has(hero.configId) });
+        cards.show();
         showSeats(this.need('hero_list'), picker.seats, 'hero_head');
         told?.(true);
       };
       GameItemUtils.showHero(cell, hero.configId);
       fill(cell, { '': choose, battle_in: picker.has(hero.configId), mask: !!used, info: used ? `${used.title}已派遣` : '' });
+      if (used) cell.opacity = 255;
+      else picker.shade(cell, hero);
     };
     const heroes = heroesByStars((id) => !usedOn(id));
-    this.list('scroll_view_root', 'hero_item', heroes, draw, { cellDx: 10, cellDy: 10, paddingTop: 10 });
+    const cards = this.list('scroll_view_root', 'hero_item', heroes, draw, { cellDx: 10, cellDy: 10, paddingTop: 10 });
     fitPanel(this.need('main_box'), this.need('scroll_view_root'));
   }
 

@@ -124,7 +124,7 @@ function showStage(cell: SceneNode, stage: CDExerciseBasic, next: CDExerciseBasi
   RedPointUtils.setRedPoint(receive, [[E_RedPointType.DungeonUniverseCanReceiveReward, id]]);
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsIn(stage), { scale: 0.62 });
   showBuffs(NodeUtils.need(cell, 'buff_info'), stage);
-  showNeeds(NodeUtils.need(cell, 'need_box'), stage);
+  fill(cell, { need_box: showNeeds(NodeUtils.need(cell, 'need_box'), stage) });
   showMonsters(cell, stage);
 }
 

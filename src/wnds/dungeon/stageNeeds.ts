@@ -8,8 +8,8 @@ import { GameIconUtils } from '../utils/GameIconUtils';
 export const showStars = (node: SceneNode, star: number): void =>
   fill(node, { icon: GameIconUtils.getHeroStarSpr(star), num: `${star}星` });
 
-/** Whom a stage wants: each condition once, the camps, then the stars. */
-export function showNeeds(box: SceneNode, { needCamp, needStar }: CDExerciseBasic): void {
+/** Whom a stage wants: each condition once, the camps, then the stars. False when it takes anybody. */
+export function showNeeds(box: SceneNode, { needCamp, needStar }: CDExerciseBasic): boolean {
   const [camps, stars] = [needCamp, needStar].map((list) => [...new Set(list)].filter((value) => value > 0));
   const needs = [...camps.map((camp) => ({ camp, star: 0 })), ...stars.map((star) => ({ camp: 0, star }))];
   fill(box, { condition: orHide(needs.length ? null : '无') });
@@ -17,4 +17,5 @@ export function showNeeds(box: SceneNode, { needCamp, needStar }: CDExerciseBasi
     fill(cell, { gap: i > 0, camp: orHide(camp ? GameIconUtils.getCampUrl(camp) : null), star: star > 0 });
     if (star) showStars(NodeUtils.need(cell, 'star'), star);
   });
+  return needs.length > 0;
 }

@@ -25,6 +25,7 @@ interface Info {
 const { Mansion, Street } = E_BIZVenueType;
 const LOOK_MS = 200;
 const OPEN_S = 0.2;
+const READ_MS = 10_000;
 
 export class PopImpInfoLayer {
   /** By id, the oldest first. */
@@ -56,10 +57,20 @@ export class PopImpInfoLayer {
     return first;
   }
 
-  /** Shows the lines in the strip of a screen's controls; lessons are not disturbed. */
+  /**
+   * Shows the lines in the strip of a screen's controls; lessons are not disturbed. A line may wait for long, and what lies behind it
+   * has names, too: when it has been read, the strip's icon waits alone.
+   */
   static show(hud: SceneNode): void {
     const strip = NodeUtils.need(hud, 'pop_imp_info_bg');
+    const icon = NodeUtils.need(strip, 'icon');
+    const open = { width: strip.width, x: icon.x };
     let shown: Info | null = null;
+    const fold = (isFolded: boolean): void => {
+      strip.width = isFolded ? strip.height : open.width;
+      icon.x = isFolded ? 0 : open.x;
+      fill(strip, { text: !isFolded });
+    };
     fill(strip, { '': [false, () => shown && (shown.tap ? shown.tap() : goToEvent(shown.eventId))] });
     ITimer.loop(LOOK_MS, strip, () => {
       const info = GuideMain.isInGuideOrWaitToGuide() ? null : PopImpInfoLayer.first();
@@ -68,6 +79,8 @@ export class PopImpInfoLayer {
       if (info === shown) return;
       shown = info;
       fill(strip, { '': !!info, text: info?.text });
+      fold(false);
+      ITimer.once(READ_MS, strip, fold, [true]);
       stopMotions(strip);
       if (info) animate(strip, [{ set: { opacity: 0 } }, { to: { opacity: 255 }, in: OPEN_S }]);
     });

@@ -2,6 +2,7 @@
 
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { Hero } from '../../data/struct';
+import type { SceneNode } from '../../engine';
 import { notTwice } from './unhurried';
 
 export interface PickerRules {
@@ -10,6 +11,8 @@ export interface PickerRules {
   /** Said when nobody else fits in. */
   readonly full: string;
 }
+
+const FAINT = 110;
 
 export class HeroPicker {
   /** A hero for each seat, 0 for an empty one. */
@@ -36,18 +39,29 @@ export class HeroPicker {
     this.seats.splice(0, this.seats.length, ...heroes);
   }
 
+  /** Why he may not come now; empty for whoever may, and for those who are there. */
+  private refusalOf(hero: Hero): string {
+    const seat = this.seats.indexOf(0);
+    return this.has(hero.configId) ? '' : seat < 0 ? this.rules.full : this.rules.refuse(hero, seat);
+  }
+
+  /** The card of somebody who may not come now is faint. */
+  shade(card: SceneNode, hero: Hero): void {
+    card.opacity = this.refusalOf(hero) ? FAINT : 255;
+  }
+
   /** Seats the hero, or lets him go. False when he may not come, and the player is told why, or when the tap wasn't meant. */
   toggle(hero: Hero): boolean {
-    const { seats, rules } = this;
+    const { seats } = this;
     const id = hero.configId;
     if (!this.isMeant(id)) return false;
-    const seat = this.has(id) ? seats.indexOf(id) : seats.indexOf(0);
-    const refusal = this.has(id) ? '' : seat < 0 ? rules.full : rules.refuse(hero, seat);
+    const refusal = this.refusalOf(hero);
     if (refusal) {
       SuspendTip.add(refusal);
       return false;
     }
-    seats[seat] = seats[seat] ? 0 : id;
+    if (this.has(id)) seats[seats.indexOf(id)] = 0;
+    else seats[seats.indexOf(0)] = id;
     return true;
   }
 }

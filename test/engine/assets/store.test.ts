@@ -3,6 +3,7 @@ import type { Asset } from '../../../src/engine/assets/Asset';
 import type { AssetSource } from '../../../src/engine/assets/AssetStore';
 import { AssetStore } from '../../../src/engine/assets/AssetStore';
 import '../../../src/engine/assets/index';
+import type { SkeletonData } from '../../../src/engine/animation/SkeletonData';
 import type { BytesAsset } from '../../../src/engine/assets/data';
 import type { Prefab } from '../../../src/engine/assets/Prefab';
 import { SpriteFrame } from '../../../src/engine/assets/SpriteFrame';
@@ -136,13 +137,71 @@ test('a layout opens without pictures that stay away, and has them once they can
   expect([...store.all()], 'nothing holds the old ones').toEqual([]);
 });
 
+test('a layout keeps a picture that has come also for another one, which went meanwhile', () => {
+  const { clock } = platform as HeadlessPlatform;
+  let isThere = false;
+  const answers: (() => void)[] = [];
+  store.source.read = (path, _kind, done) => {
+    const text = path.startsWith('prefabs/') ? 'window sprite:images/map' : isThere && SVG;
+    answers.push(() => done(text ? new TextEncoder().encode(text) : null));
+  };
+  const openBoth = (): void => {
+    for (const name of ['a', 'b']) store.load(`prefabs/${name}`, 'prefab', () => {});
+  };
+  const answer = (): void => {
+    while (answers.length) answers.shift()?.();
+  };
+  openBoth();
+  answer();
+  isThere = true;
+  clock.advance(30_000);
+  openBoth();
+  store.release('prefabs/a', 'prefab');
+  answer();
+  const { root } = store.get('prefabs/b', 'prefab') as Prefab;
+  expect((root.components[0].settings as { frame: SpriteFrame }).frame.isValid).toBe(true);
+});
+
+test('a figure comes without a picture that is missing, and gets it when it can be read', () => {
+  const { clock } = platform as HeadlessPlatform;
+  const figure = `{ "size": [1, 1], "bones": { "a": {} }, "slots": [["head", "a"], ["arm", "a"]], "actions": {},
+    "skins": { "a": { "head": { "picture": "head" }, "arm": { "picture": "arm" } } } }`;
+  let isThere = false;
+  store.source.read = (path, _kind, done) =>
+    done(path === 'head' && !isThere ? null : new TextEncoder().encode(path === 'file' ? figure : SVG));
+  store.load('file', 'skeleton', () => {});
+  const data = store.get('file', 'skeleton') as SkeletonData;
+  const shown = (): string[] => Object.entries(data.skins.get('a') ?? {}).flatMap(([slot, { frame }]) => (frame?.isValid ? slot : []));
+  const wait = (): void => {
+    clock.advance(5000);
+    store.deliver();
+  };
+  wait();
+  expect(shown()).toEqual(['arm']);
+  isThere = true;
+  wait();
+  expect(shown()).toEqual(['head', 'arm']);
+  data.free();
+  expect([...store.all()], 'it lets go of both').toEqual([]);
+});
+
+test('a broken figure leaves its clothes to others who wait for them', () => {
+  const figure = (
+    arm: string,
+  ): string => `{ "size": [1, 1], "bones": { "a": {} }, "slots": [["a", "a"]], "actions": { "b": { "seconds": 1, ${arm} } },
+    "skins": { "a": { "a": { "picture": "arm" } } } }`;
+  const files: Record<string, string> = { one: figure('"none": {}'), two: figure('"a": {}') };
+  const answers = new Map<string, () => void>();
+  store.source.read = (path, _kind, done) => answers.set(path, () => done(new TextEncoder().encode(files[path] ?? SVG)));
+  for (const name of ['one', 'two']) store.load(name, 'skeleton', note(name));
+  for (const path of ['one', 'two', 'arm']) answers.get(path)?.();
+  store.deliver();
+  expect([log, store.get('arm')?.isValid]).toEqual([['one: one (skeleton): no bone or slot none', 'two: SkeletonData'], true]);
+});
+
 test.each([
   ['atlas', '{ "picture": "none", "frames": {} }'],
   ['atlas', '{ "pictures": { "a": "a", "b": "none" } }'],
-  [
-    'skeleton',
-    '{ "size": [1, 1], "bones": { "a": {} }, "slots": [["a", "a"]], "skins": { "a": { "a": { "picture": "none" } } }, "actions": {} }',
-  ],
 ] as const)('%s %s fails without its picture, so that it is read again', (kind, text) => {
   store.source.read = (path, _kind, done) => done(path === 'none' ? null : new TextEncoder().encode(path === 'file' ? text : SVG));
   store.load('file', kind, note(kind));

@@ -227,6 +227,8 @@ test('a newspaper waits in the line of news from its quest on until it is read, 
   await t.run(4000);
   const diamonds = role.getRes(E_ResId.Diamond);
   expect([news().active, WndMgr.isWindowsInStack(WndStreetDaily)]).toEqual([true, false]);
+  await t.run(10_000);
+  expect([need(news(), 'text').active, news().width], 'once read, its icon is enough').toEqual([false, news().height]);
   t.tap(news());
   await t.run(500);
   expect(news().active).toBe(false);
@@ -441,6 +443,15 @@ test('each tap takes a step of a device, however late the answers come, and none
   server.trouble.delayMs = 0;
   await t.run(3000);
   expect([device?.subLevel, refuse.mock.calls]).toEqual([10, []]);
+
+  // Where a level has twice as many steps, half of its marks are lit, the third one in part.
+  const level = rowOf(row, 1) ?? expect.fail();
+  level.subLevelNum = 20;
+  await give((player) => player.putRes(Coin, 1e6));
+  const marks = [1, 2, 3, 4, 5].map((i) => need(button.parent, `btn_${i}`));
+  expect(marks.map(({ active, opacity }) => active && opacity === 255)).toEqual([true, true, false, false, false]);
+  expect(marks.map(({ active }) => active)).toEqual([true, true, true, false, false]);
+  level.subLevelNum = 10;
 });
 
 test('a hasty pair buys one device and not the next in its place, and a new level behind the last step waits for a finger that rests', async () => {

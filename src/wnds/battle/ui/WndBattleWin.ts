@@ -139,6 +139,6 @@ export class WndBattleWin extends ResultWindow {
 
 function addTag(cell: SceneNode): void {
   const tag = assign(new MyImage(FIRST_TAG), { name: 'first_tag', anchorX: 0, anchorY: 1 });
-  cell.addChild(tag.pos(-cell.width / 2 - 10, cell.height / 2 + 8), 9);
+  cell.addChild(tag.pos(-cell.width / 2, cell.height / 2), 9);
   NodeUtils.updateLayout(cell);
 }

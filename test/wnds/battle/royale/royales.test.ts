@@ -267,6 +267,10 @@ describe('the online royale', { timeout: 90_000 }, () => {
     await t.run(100);
     const isShown = ['levelup_exp_bg', 'time_extreme_select_skill/layer'].map((name) => node(WndTimeExtremeBattle, name).active);
     expect(isShown).toEqual([true, true]);
+    // The result is not laid over it.
+    await giveUp(WndTimeExtremeBattle);
+    await shown(WndTimeExtremeResult);
+    expect(node(WndTimeExtremeBattle, 'time_extreme_select_skill/layer').activeInHierarchy).toBe(false);
   });
 
   test('who outlasts all others wins, while his own battle still runs', async () => {
