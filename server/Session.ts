@@ -19,6 +19,7 @@ import { tellFriends } from './handlers/friends';
 import { greet } from './handlers/messages';
 import { greetJoined } from './handlers/plots';
 import { unlockAvatars } from './handlers/settings';
+import { notePower } from './handlers/sprints';
 import { Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import { expireMails } from './mails';
@@ -80,6 +81,7 @@ export class Session extends Line {
     noteEarnings(this.player);
     endow(this.player);
     this.player.playerInfo.power = SDPlayer.getBattleTotalPower(this.player, this.player.heroMgr.onBattleTeam);
+    notePower(this.player);
     announce(this, this.player);
   }
 

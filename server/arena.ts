@@ -6,16 +6,18 @@ import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { assign } from '../src/api/utils/assign';
 import { type CDDayReward, CDPvpConstant, CDWarLevel } from '../src/data/excel';
 import type { Hero, Player } from '../src/data/struct';
-import { E_PlayerPropertyId } from '../src/shared/enums';
+import { E_PlayerPropertyId, E_ServerActivityType } from '../src/shared/enums';
 import { CECycleReward, CEDayReward } from '../src/shared/excel_extend/arena';
 import type { GameReply } from '../src/shared/protocols/serviceProto_gameServer';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
+import { untilEnd } from './finals';
 import { attachmentsOf } from './goods';
 import { Kept } from './kept';
 import { sendMail } from './mails';
 import { isOfWeek, others, summaryOf, weaponOf } from './others';
 import type { Role } from './Roles';
 import { rivalOf } from './rivals';
+import type { Session } from './Session';
 
 const { BattlePropertyStar, BattlePropertyEnd } = E_PlayerPropertyId;
 
@@ -27,7 +29,7 @@ interface Member {
   defence: readonly number[];
   /** Whom he may challenge. */
   offered: readonly Player[];
-  /** His power when they were drawn. */
+  /** His strength when they were drawn. */
   power: number;
   /** The invented players as he has seen them, until others are offered to him. */
   readonly seen: Map<Player, Player>;
@@ -66,17 +68,17 @@ export function setDefence(player: Player, role: Role | null, heroIds: readonly 
   if (role) role.storage[LINEUP] = JSON.stringify(heroIds);
 }
 
-/** The best one first. `since`: a time in the season that counts. */
-function groupOf(player: Player, since?: number): Player[] {
-  const isRival = (one: Player): boolean => one.pvpMgr.rankLevel === player.pvpMgr.rankLevel && isOfWeek(one, since);
+/** The best one first. */
+function groupOf(player: Player): Player[] {
+  for (const robot of others()) enlist(robot);
+  const isRival = (one: Player): boolean => one.pvpMgr.rankLevel === player.pvpMgr.rankLevel && isOfWeek(one, player);
   const group = [...members].flatMap(([one, { role }]) => (!role || one === player || isRival(one) ? one : []));
   return group.sort((a, b) => b.pvpMgr.score - a.pvpMgr.score);
 }
 
 /** Gives each one in the player's group his place, and returns them in this order. */
-export function rankGroup(player: Player, since?: number): Player[] {
-  for (const robot of others()) enlist(robot);
-  const group = groupOf(player, since);
+export function rankGroup(player: Player): Player[] {
+  const group = groupOf(player);
   for (const [i, one] of group.entries()) one.pvpMgr.rank = i + 1;
   return group;
 }
@@ -92,6 +94,13 @@ function fightersOf(player: Player): Hero[] {
   const team = defendersOf(player);
   return team.length ? team : battleTeam(player).flatMap((id) => player.heroMgr.getHero(id) ?? []);
 }
+
+/** Of the six who fight here. */
+export const strengthOf = (player: Player): number =>
+  SDPlayer.getLineupPower(
+    player,
+    fightersOf(player).map(({ configId }) => configId),
+  );
 
 /** Nobody is weaker than those who stand below him, and the viewer's own place is worth what he has. */
 function shareOf(viewer: Player, player: Player): number {
@@ -117,8 +126,7 @@ export function asSeenBy(viewer: Player, player: Player, share = 0): Player {
 export function entryOf(player: Player, viewer: Player) {
   const seen = asSeenBy(viewer, player);
   const { rank, score } = player.pvpMgr;
-  const team = fightersOf(player).map(({ configId }) => configId);
-  return { rank, score, player: { ...summaryOf(seen), ...(seen === player && { power: SDPlayer.getLineupPower(player, team) }) } };
+  return { rank, score, player: { ...summaryOf(seen), ...(seen === player && { power: strengthOf(player) }) } };
 }
 
 export function lineupOf(player: Player) {
@@ -178,13 +186,19 @@ function sendReward(role: Role, title: string, row: CDDayReward | null): void {
   if (row) sendMail(role, title, text, attachmentsOf(row));
 }
 
+const placeOf = untilEnd(E_ServerActivityType.PVP, (player) => {
+  const group = groupOf(player);
+  return { rank: 1 + group.indexOf(player), length: group.length };
+});
+
 /** Pays the day that is over; with a new week the season, too, after which the best rise and the last fall. */
-export function settle(player: Player, now: number, since: number, role: Role): void {
+export function settle(player: Player, now: number, since: number, role: Role, { server }: Session): void {
   const { pvpMgr } = player;
   if (!pvpMgr.rankLevel) return;
   enlist(player, role);
-  const { length } = rankGroup(player, since);
-  const { rank, rankLevel } = pvpMgr;
+  const { rank, length } = placeOf(player, server, since);
+  const { rankLevel } = pvpMgr;
+  pvpMgr.rank = rank;
   sendReward(role, '竞技场每日奖励', CEDayReward.getReward(rankLevel, rank));
   if (since >= TimerUtils.getWeekZeroTime(now)) return;
   sendReward(role, '竞技场赛季奖励', CECycleReward.getReward(rankLevel, rank));

@@ -1,6 +1,7 @@
 // Activities that pay by mail when they are over.
 import type { Activity } from '../src/data/struct';
 import type { E_ServerActivityType } from '../src/shared/enums';
+import { takeDown } from './finals';
 import type { LocalServer } from './LocalServer';
 import type { Role } from './Roles';
 
@@ -8,6 +9,7 @@ export const endings: Partial<Record<E_ServerActivityType, (role: Role, season: 
 
 /** Pays what has ended since the player was last here. To be called before `beginDay`: new seasons wipe out what he did in the old ones. */
 export function endActivities(role: Role, server: LocalServer, now: number): void {
+  takeDown(server, now);
   const { activityMgr, playerInfo } = role.player;
   for (const season of activityMgr.getActivityInfoValues())
     if (playerInfo.loginTime < season.endTime && season.endTime <= now)

@@ -18,6 +18,7 @@ import { SDGuild } from '../src/shared/server_data/SDGuild';
 import { SDTask } from '../src/shared/server_data/SDTask';
 import { openTasks } from './deeds';
 import { attachmentsOf } from './goods';
+import type { LocalServer } from './LocalServer';
 import { sendMail } from './mails';
 import { others } from './others';
 import { beforeSaving, type Role } from './Roles';
@@ -39,6 +40,14 @@ interface Wish {
   readonly helperList: string[];
 }
 
+/** `points`: for the chests. */
+interface Week {
+  readonly start: number;
+  readonly task: number;
+  readonly value: number;
+  readonly points: number;
+}
+
 export type Face = GameRequest<'guild/CreateGuild'>;
 
 export interface Guild extends Face {
@@ -53,7 +62,7 @@ export interface Guild extends Face {
   /** What all members have done of it together. */
   readonly weekly: { task: number; value: number; start?: number };
   /** What it had come to at the end of the last weeks, for members who have not taken their rewards. */
-  past?: { readonly start: number; readonly task: number; readonly value: number; points: number }[];
+  past?: Week[];
   goodsUpdateTime: number;
   goodsId: number;
   bargains: number;
@@ -63,7 +72,6 @@ export interface Guild extends Face {
 
 const { President, VicePresident, Officer, Member } = E_GuildJob;
 const KEY = 'guild';
-const WEEKS_KEPT = 4;
 const LOGS_KEPT = 200;
 const LAST_DAY = 6;
 /** So much of the week's shared task is done by Sunday without the players. */
@@ -135,7 +143,7 @@ function guildOf({ playerId, guildMgr }: Player): Guild | null {
 }
 
 /** Begins the day for the player's guild and for him in it. Who is no member any more learns it here. */
-export function renewGuild(role: Role | null): Guild | null {
+export function renewGuild(role: Role | null, { roles }: LocalServer): Guild | null {
   if (!role?.player.guildMgr.guildId) return null;
   allGuilds();
   recall(role);
@@ -144,7 +152,8 @@ export function renewGuild(role: Role | null): Guild | null {
     role.player.guildMgr.guildId = '';
     return null;
   }
-  renew(guild, role.player.playerInfo.serverOpenTime);
+  const members = roles.all.flatMap(({ player }) => (guildOf(player) === guild ? player : []));
+  renew(guild, role.player.playerInfo.serverOpenTime, members);
   renewMember(role, guild);
   return guild;
 }
@@ -178,15 +187,23 @@ function addWork(guild: Guild, days: number, shares = days): void {
   guild.taskIntegral += points * invented.length;
 }
 
-function renew(guild: Guild, openTime: number): void {
+/** What members have done and not taken opens chests for all of them, whoever of them comes back first. */
+function endWeek(guild: Guild, members: readonly Player[]): void {
+  addWork(guild, LAST_DAY - dayOfWeek(guild.updateTime));
+  const last = { ...guild.weekly, start: TimerUtils.getWeekZeroTime(guild.updateTime), points: guild.taskIntegral };
+  const left = members.flatMap((player) => (weekOf(player) === last.start ? questsLeft(player, last) : []));
+  const points = left.reduce((sum, { addPoint }) => sum + addPoint, last.points);
+  // Each waits for the members who were last here then.
+  guild.past = [...(guild.past ?? []), { ...last, points }].filter(({ start }) => members.some((player) => weekOf(player) === start));
+  guild.taskIntegral = 0;
+  for (const member of Object.values(guild.members)) member.contribution = 0;
+}
+
+function renew(guild: Guild, openTime: number, members: readonly Player[]): void {
   const now = ITimer.getServerTime();
   if (TimerUtils.getWeekZeroTime(now) > TimerUtils.getWeekZeroTime(guild.updateTime)) {
-    if (guild.updateTime) addWork(guild, LAST_DAY - dayOfWeek(guild.updateTime));
-    const last = { ...guild.weekly, start: TimerUtils.getWeekZeroTime(guild.updateTime), points: guild.taskIntegral };
-    guild.past = [...(guild.past ?? []), last].slice(-WEEKS_KEPT);
+    if (guild.updateTime) endWeek(guild, members);
     assign(guild.weekly, { task: CEGuildQuest.randomWeeklyQuest(openTime), value: 0, start: TimerUtils.getWeekZeroTime(now) });
-    guild.taskIntegral = 0;
-    for (const member of Object.values(guild.members)) member.contribution = guild.updateTime ? 0 : member.contribution;
   }
   if (TimerUtils.getDayZeroTime(now) <= TimerUtils.getDayZeroTime(guild.updateTime)) return;
   const invented = Object.keys(guild.members).filter(isInvented);
@@ -211,12 +228,11 @@ function renew(guild: Guild, openTime: number): void {
 
 export const isInvented = (playerId: string): boolean => others().some((one) => one.playerId === playerId);
 
-/** What a member's quest brings all of them. `week`: one that is over, whose chests it still counts for. */
-export function earn(guild: Guild, { playerId }: Player, { addPoint, addGuildExp }: CDGuildQuest, week?: { points: number }): void {
+/** What a member's quest brings all of them. `isOver`: its week has counted the points when it ended. */
+export function earn(guild: Guild, { playerId }: Player, { addPoint, addGuildExp }: CDGuildQuest, isOver = false): void {
   const before = CEGuildLevel.getConfig(guild.exp)?.level ?? 0;
   guild.exp += addGuildExp;
-  if (week) week.points += addPoint;
-  else {
+  if (!isOver) {
     guild.taskIntegral += addPoint;
     guild.members[playerId].contribution += addPoint;
   }
@@ -224,21 +240,28 @@ export function earn(guild: Guild, { playerId }: Player, { addPoint, addGuildExp
   if (level > before) note(guild, E_GuildLog.LevelUp, level);
 }
 
-/** Rewards of the member's last day and week that he has earned and not taken. His quests count for the guild as if he had. */
-function owed(player: Player, guild: Guild, isNewWeek: boolean): Prize[] {
+/** Quests of the member's last day that he has done and not taken, and the shared one of a week that is over. */
+function questsLeft(player: Player, week?: Week): CDGuildQuest[] {
   const { guildMgr } = player;
   const isDone = ({ taskId, recvTime }: TaskInfo): boolean =>
     recvTime <= 0 && SDTask.getGuildDailyTaskProcess(player, taskId) >= (CDGuildQuest.getData(taskId)?.target ?? Infinity);
   const quests = guildMgr.getDailyTaskValues().filter(isDone);
   const tasks = quests.flatMap(({ taskId }) => CDGuildQuest.getData(taskId) ?? []);
-  const start = TimerUtils.getWeekZeroTime(guildMgr.weeklyTaskUpdateTime);
-  const week = isNewWeek ? guild.past?.find((one) => one.start === start) : undefined;
   const shared = CDGuildQuest.getData(guildMgr.isRecvWeeklyTaskReward ? 0 : week?.task);
-  if (week && shared && week.value >= shared.target) tasks.push(shared);
-  // A week that the guild has forgotten has no chests any more.
-  for (const quest of tasks) earn(guild, player, quest, isNewWeek ? (week ?? { points: 0 }) : undefined);
+  return week && shared && week.value >= shared.target ? [...tasks, shared] : tasks;
+}
+
+const weekOf = ({ guildMgr }: Player): number => TimerUtils.getWeekZeroTime(guildMgr.weeklyTaskUpdateTime);
+
+/** Rewards of the member's last day and week that he has earned and not taken. His quests count for the guild as if he had. */
+function owed(player: Player, guild: Guild, isNewWeek: boolean): Prize[] {
+  const start = weekOf(player);
+  const week = isNewWeek ? guild.past?.find((one) => one.start === start) : undefined;
+  const tasks = questsLeft(player, week);
+  for (const quest of tasks) earn(guild, player, quest, isNewWeek);
   if (!week) return tasks;
-  const isOpen = ({ id, needPoint }: CDGuildProcessReward): boolean => week.points >= needPoint && !guildMgr.getRecvprocessRewardLog(id);
+  const isOpen = ({ id, needPoint }: CDGuildProcessReward): boolean =>
+    week.points >= needPoint && !player.guildMgr.getRecvprocessRewardLog(id);
   return [...tasks, ...CDGuildProcessReward.dataMap.getValues().filter(isOpen)];
 }
 
@@ -261,6 +284,9 @@ function renewMember(role: Role, guild: Guild): void {
       if (cycle === E_UpdateType.Day || isNewWeek || !guildMgr.getRedPacket(id)) guildMgr.putRedPacket(id, TaskInfo.create({ taskId: id }));
   }
   for (const id of guild.dailyTaskArr) if (!guildMgr.getDailyTask(id)) guildMgr.putDailyTask(id, TaskInfo.create({ taskId: id }));
+  // A new guild draws its tasks twice, and another one has others: what no page shows pays nothing.
+  const isHidden = ({ taskId, recvTime }: TaskInfo): boolean => recvTime <= 0 && !guild.dailyTaskArr.includes(taskId);
+  for (const { taskId } of guildMgr.getDailyTaskValues().filter(isHidden)) guildMgr.removeDailyTask(taskId);
 }
 
 openTasks.push((player) => {

@@ -19,6 +19,9 @@ const STAR = 2;
 export const meetings = new Map<string, Meeting>();
 const lastMet = new Map<string, number>();
 
+/** He alone has its poster; others hear of it in the chat. */
+export const hasMet = ({ playerId }: Player, id: string): boolean => id.startsWith(`${playerId}_`);
+
 export function meetStar(player: Player, session: Session): void {
   const now = ITimer.getServerTime();
   const heroes = player.heroMgr.getHeroValues();

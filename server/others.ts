@@ -49,9 +49,9 @@ const CAREER = [
   { days: 2, level: 17, power: 54_000, stages: 9, floors: 5, popularity: 990, earned: [23_000, 105, 85] },
   { days: 3, level: 18, power: 74_000, stages: 10, floors: 12, popularity: 1_000, earned: [30_000, 155, 120] },
   { days: 5, level: 22, power: 108_000, stages: 13, floors: 16, popularity: 2_000, earned: [140_000, 380, 210] },
-  { days: 8, level: 24, power: 159_000, stages: 15, floors: 20, popularity: 3_100, earned: [570_000, 1_100, 420] },
-  { days: 10, level: 26, power: 175_000, stages: 15, floors: 20, popularity: 3_200, earned: [970_000, 1_450, 570] },
-  { days: 14, level: 28, power: 210_000, stages: 15, floors: 20, popularity: 3_300, earned: [1_700_000, 2_000, 900] },
+  { days: 8, level: 24, power: 175_000, stages: 15, floors: 20, popularity: 3_100, earned: [570_000, 1_100, 420] },
+  { days: 10, level: 26, power: 200_000, stages: 15, floors: 20, popularity: 3_200, earned: [970_000, 1_450, 570] },
+  { days: 14, level: 30, power: 240_000, stages: 15, floors: 20, popularity: 3_300, earned: [1_700_000, 2_000, 900] },
   { days: 60, level: 50, power: 350_000, stages: 15, floors: 20, popularity: 3_300, earned: [2_000_000, 4_000, 1_500] },
 ] as const;
 /** What the last and the first of the invented players have of it. */
@@ -137,9 +137,9 @@ export function others(): readonly Player[] {
 /** From 1 for the last of the invented players; 0 for somebody who is played. */
 export const rungOf = (player: Player): number => others().indexOf(player) + 1;
 
-/** Whoever has not been here since that week began still has the score of an earlier one. */
-export const isOfWeek = (player: Player, time = ITimer.getServerTime()): boolean =>
-  rungOf(player) > 0 || player.playerInfo.loginTime >= TimerUtils.getWeekZeroTime(time);
+/** Whoever has not been here since the viewer's week began still has the score of an earlier one. */
+export const isOfWeek = (player: Player, viewer: Player): boolean =>
+  rungOf(player) > 0 || player.playerInfo.loginTime >= TimerUtils.getWeekZeroTime(viewer.playerInfo.loginTime);
 
 export const summaryOf = (player: Player): ValueOf<typeof PlayerSummary> => SDPlayer.playerDataToPlayerInfo(player);
 

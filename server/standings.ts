@@ -86,15 +86,12 @@ export function standingOf(role: Role, royale: Royale): Standing {
 export function scoresIn(royale: Royale, roles: readonly Role[], viewer: Player): ReadonlyMap<Player, number> {
   const seasonOf = ({ activityMgr }: Player): Activity | null => activityMgr.getActivityInfo(royale);
   const rivals = roles.filter(({ player }) => isTogether(seasonOf(player), seasonOf(viewer)));
-  return new Map([...robotScores(royale), ...rivals.map((role) => [role.player, standingOf(role, royale).score] as const)]);
+  return new Map([...rivals.map((role) => [role.player, standingOf(role, royale).score] as const), ...robotScores(royale)]);
 }
 
 /** By mail, when the season is over. */
-export function paySeason(role: Role, royale: Royale, roles: readonly Role[]): void {
+export function paySeason(role: Role, royale: Royale, { rank, score }: { readonly rank: number; readonly score: number }): void {
   const { name, unit, forSeason } = RULES[royale];
-  const { score } = standingOf(role, royale);
-  if (!score) return;
-  const rank = 1 + [...scoresIn(royale, roles, role.player).values()].filter((other) => other > score).length;
   const prize = forSeason(score, rank);
   sendMail(role, `${name}赛季奖励`, `上个赛季你以${score}${unit}位列第${rank}名，请收下奖励。`, prize ? attachmentsOf(prize) : []);
 }

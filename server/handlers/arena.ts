@@ -5,7 +5,20 @@ import { SortUtils } from '../../src/api/utils/SortUtils';
 import { CDPvpConstant, CDWarLevel } from '../../src/data/excel';
 import type { Player } from '../../src/data/struct';
 import { E_BuyItemType, E_MsgCode, E_TaskType } from '../../src/shared/enums';
-import { asSeenBy, duels, enlist, entryOf, fighterOf, lineupOf, rankGroup, recordDuel, SEATS, setDefence, settle } from '../arena';
+import {
+  asSeenBy,
+  duels,
+  enlist,
+  entryOf,
+  fighterOf,
+  lineupOf,
+  rankGroup,
+  recordDuel,
+  SEATS,
+  setDefence,
+  settle,
+  strengthOf,
+} from '../arena';
 import { eachDay } from '../days';
 import { countDeed } from '../deeds';
 import { grant } from '../goods';
@@ -51,7 +64,7 @@ serve('pvp/PVPSetDefendLineup', (player, { heroIdArr }, { role }) => {
 /** Some are stronger than the player is by now, and the last one is weaker. */
 function drawOpponents(player: Player): Player[] {
   const member = enlist(player);
-  member.power = player.playerInfo.power;
+  member.power = strengthOf(player);
   member.seen.clear();
   const distance = ({ pvpMgr }: Player): number => Math.abs(pvpMgr.score - player.pvpMgr.score);
   const rivals = rankGroup(player).filter((one) => one !== player);
@@ -67,7 +80,7 @@ serve('pvp/PVPGetOpponents', (player, { buyMethod }, { role }) => {
   const code = buyMethod && useExpendItem(player, E_BuyItemType.RefreshPVPOpponent, buyMethod);
   if (code) return code;
   // Those who were shown stay, until one of them has left the group or he has outgrown them.
-  const isOutgrown = player.playerInfo.power > OUTGROWN * member.power;
+  const isOutgrown = strengthOf(player) > OUTGROWN * member.power;
   const group = rankGroup(player);
   const isThere = member.offered.length > 0 && member.offered.every((one) => group.includes(one));
   if (buyMethod || !isThere || isOutgrown) member.offered = drawOpponents(player);

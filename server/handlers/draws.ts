@@ -34,7 +34,7 @@ import type { LocalServer } from '../LocalServer';
 import { rungOf } from '../others';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
-import { payPlace } from './rankLists';
+import { keepPlaces, payPlace } from './rankLists';
 import { drawsOf, rankValues } from './ranks';
 import { itemsPaidSince, payments, restock, saleRules } from './shop';
 import { counting, finish, tasksOf } from './tasks';
@@ -110,7 +110,10 @@ for (const [activity, type] of ACTIVITIES)
 const PARTIES: Partial<Record<E_CardPoolType, string>> = { [FeastHero]: '格斗盛宴', [FeastWeapon]: '武器盛宴' };
 for (const [activity, type] of ACTIVITIES.filter(([, one]) => one !== LuckyWheel)) {
   const party = PARTIES[type];
-  if (party) rankValues[activity] = (player) => player.luckDrawMgr.getLuckDrawInfo(type)?.totalDrawCount ?? rungOf(player) * 7;
+  if (party) {
+    rankValues[activity] = (player) => player.luckDrawMgr.getLuckDrawInfo(type)?.totalDrawCount ?? rungOf(player) * 7;
+    keepPlaces(activity);
+  }
   endings[activity] = (role, { endTime }, server) => {
     const { id = 0, expendItem = 0 } = CDDrawBasic.getData(role.player.luckDrawMgr.getLuckDrawInfo(type)?.cardPoolId) ?? {};
     const late = itemsPaidSince(role.player, expendItem, endTime);

@@ -44,7 +44,7 @@ export interface Scene {
 
 /** For whoever has a guild. */
 export function inGuild<R>(player: Player, { role, server }: Session, act: (scene: Scene) => R): R | E_MsgCode {
-  const guild = renewGuild(role);
+  const guild = renewGuild(role, server);
   if (!role || !guild) return DataNotFound;
   return act({ player, role, server, guild, job: guild.members[player.playerId].job });
 }
@@ -84,7 +84,7 @@ function join(server: LocalServer, guild: Guild, playerId: string): void {
   // The quests and chests of earlier days and weeks belong to those who were there.
   if (SDGuild.isNeedUpdateDailyTask(role.player)) guildMgr.clearDailyTaskMap(true);
   if (SDGuild.isNeedUpdateWeeklyTask(role.player)) guildMgr.weeklyTaskUpdateTime = 0;
-  renewGuild(role);
+  renewGuild(role, server);
 }
 
 const mayJoin = (player: Player): E_MsgCode => {
@@ -191,7 +191,10 @@ function leave(scene: Scene, playerId: string): void {
     ([id, a], [other, b]) => Number(isInvented(id)) - Number(isInvented(other)) || a.job - b.job || b.contribution - a.contribution,
   );
   if (!heir) dissolve(guild);
-  else if (job === President) heir.job = President;
+  else if (job === President) {
+    heir.job = President;
+    askOfficers(server, guild);
+  }
   if (!role) return;
   const { player } = role;
   contributions.set(player, { week: thisWeek(), contribution });

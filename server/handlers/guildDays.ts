@@ -197,4 +197,4 @@ serve('guild/ReceiveGuildTaskProcessReward', (player, { rewardId }, session) =>
 );
 
 // What he does in the morning counts for today's tasks, also before he looks at them.
-eachDay((_player, _now, _since, role) => renewGuild(role));
+eachDay((_player, _now, _since, role, { server }) => renewGuild(role, server));

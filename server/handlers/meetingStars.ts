@@ -6,7 +6,7 @@ import { E_MsgCode, E_ResId, E_RewardType } from '../../src/shared/enums';
 import { CommonConstant } from '../../src/shared/server_data/SDConstant';
 import { eachDay } from '../days';
 import { grant, grantPrize } from '../goods';
-import { type Meeting, meetings } from '../meetings';
+import { hasMet, type Meeting, meetings } from '../meetings';
 import { summaryOf } from '../others';
 import { serve } from '../serve';
 
@@ -68,7 +68,7 @@ serve('meeting_star/MeetingStarJoin', (player, { id, heroIdArr }) => {
 
 serve('meeting_star/MeetingStarAdvertise', (player, { id }) => {
   const row = CDMeetingStar.getData(meetings.get(id)?.configId);
-  if (!row) return DataNotFound;
+  if (!row || !hasMet(player, id)) return DataNotFound;
   if (player.meetingStarMgr.getAdTime(id)) return AlreadyReceived;
   player.meetingStarMgr.putAdTime(id, ITimer.getServerTime());
   return grant(player, [E_RewardType.Res], [E_ResId.Diamond], [row.advertisingRevenue]);

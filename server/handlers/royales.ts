@@ -19,7 +19,7 @@ import { ROOMS } from '../RoomServer';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
 import { isInSeason, paySeason, type Royale, scoresIn, settleGame, standingOf } from '../standings';
-import { seasonScores } from './rankLists';
+import { keepPlaces, placeIn, seasonScores } from './rankLists';
 
 const { BattleKing, PVPChicken } = E_ServerActivityType;
 const { Success, ParamError, TokenInvalid, TimeOver, TimeNotReached, ConditionNotMet, AlreadyReceived, ConfigNotFound, ResNotEnough } =
@@ -31,7 +31,11 @@ const DIMENSIONS = Array.from({ length: Iq - Charm + 1 }, (_, i) => Charm + i);
 
 for (const royale of [BattleKing, PVPChicken] as const) {
   runSeasons(royale, SEASON_DAYS, () => [1]);
-  endings[royale] = (role, _season, { roles }) => paySeason(role, royale, roles.all);
+  keepPlaces(royale);
+  endings[royale] = (role, _season, server) => {
+    const place = placeIn(royale, role.player, server);
+    if (place) paySeason(role, royale, place);
+  };
   seasonScores[royale] = (_seq, { roles }, viewer) => scoresIn(royale, roles.all, viewer);
 }
 

@@ -1,4 +1,5 @@
 // Goods, for resources or for money.
+import { MathUtils } from '../../src/api/math/MathUtils';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
@@ -84,7 +85,10 @@ export const paidSince = (player: Player, goods: number, time: number): number =
 
 /** How many of an item came with payments since then. */
 export const itemsPaidSince = (player: Player, item: number, time: number): number =>
-  ordersPaidSince(player, time).reduce((sum, { contents, count }) => sum + amountIn(player, contents, item) * count, 0);
+  ordersPaidSince(player, time).reduce(
+    (sum, { contents, count, changed = 0 }) => sum + amountIn(player, contents, item) * (count - changed),
+    0,
+  );
 
 /**
  * What is sold so often in a season is there again when the next one begins. Pieces that were paid since `end`, when the old season was
@@ -134,20 +138,32 @@ function settle(role: Role, server: LocalServer, number: string, order: Order): 
 const DIAMONDS_PER_YUAN = 10;
 const OWNED: readonly Answer[] = [E_MsgCode.AlreadyDone, E_MsgCode.MaxLevel];
 
-/** Whoever has bought the same meanwhile, or has it already, gets at least the diamonds that he could have bought. */
+/** How many pieces are left for an order of that time. Its day, week or month may be over, and the count of what was sold then. */
+function stockFor(player: Player, goods: CDShopGoods, time: number): number {
+  const { id, stock } = goods;
+  const isOver = isRenewed(goods, time, ITimer.getServerTime());
+  const isOwned = saleRules.some((allows) => OWNED.includes(allows(player, goods)));
+  if (isOwned || (!isOver && SDShop.isSoldOtherwise(player, goods))) return 0;
+  if (!stock) return Number.POSITIVE_INFINITY;
+  if (!isOver) return SDShop.getGoodsStock(player, id);
+  const isOfThen = (one: Order): boolean => one.goodsId === id && !isRenewed(goods, one.time, time) && !isRenewed(goods, time, one.time);
+  return (
+    stock -
+    ordersPaidSince(player, 1)
+      .filter(isOfThen)
+      .reduce((sum, { count, changed = 0 }) => sum + count - changed, 0)
+  );
+}
+
+/** Whoever has bought the same meanwhile, or has it already, gets the diamonds that he could have bought in its place. */
 function deliver(player: Player, order: Order): ReturnType<typeof grant> {
   const { goodsId, contents, count, price, time } = order;
   const goods = CDShopGoods.getData(goodsId);
-  const worth = price * DIAMONDS_PER_YUAN;
-  if (!goods) return grantItems(player, [E_ResId.Diamond], [worth * count]);
-  const isLimited = goods.stock > 0 && !isRenewed(goods, time, ITimer.getServerTime());
-  const isOwned = saleRules.some((allows) => OWNED.includes(allows(player, goods)));
-  const wanted = isOwned ? 0 : isLimited ? SDShop.getGoodsStock(player, goodsId) : count;
-  const unwanted = Math.max(count - wanted, 0);
-  const missing = Math.max(worth - amountIn(player, contents, E_ResId.Diamond), 0) * unwanted;
-  if (missing) order.changed = unwanted;
-  const extra: Content[] = missing ? [[E_RewardType.Res, E_ResId.Diamond, missing]] : [];
-  return hand(player, goods, contents, count, time, extra);
+  const wanted = goods ? MathUtils.clamp(stockFor(player, goods, time), 0, count) : 0;
+  const diamonds = price * DIAMONDS_PER_YUAN * (count - wanted);
+  if (diamonds) order.changed = count - wanted;
+  if (!goods || !wanted) return grantItems(player, [E_ResId.Diamond], [diamonds]);
+  return hand(player, goods, contents, wanted, time, diamonds ? [[E_RewardType.Res, E_ResId.Diamond, diamonds]] : []);
 }
 
 /** Bags opened. */
@@ -195,8 +211,7 @@ function hand(
   else {
     // Just after midnight, before the client has asked for the new day.
     if (isRenewed(goods, bought.buyTime, now)) bought.buyGoodsCount = 0;
-    // What is paid beyond the stock comes as diamonds, and says nothing of the season in which the others were bought.
-    if (!goods.stock || bought.buyGoodsCount < goods.stock) bought.buyTime = now;
+    bought.buyTime = now;
     bought.buyGoodsCount += count;
   }
   player.shopMgr.putGoods(id, bought);

@@ -2,9 +2,9 @@
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
-import { CDChapterAuto, CDLimitRankBasic, CDLimitRankTarget } from '../../src/data/excel';
-import { Activity, LimitRankActivity, type Player } from '../../src/data/struct';
-import { E_LimitRankType, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
+import { CDChapterAuto, CDLimitRankBasic, CDLimitRankGift, CDLimitRankTarget } from '../../src/data/excel';
+import { Activity, LimitRankActivity, type Player, type TaskInfo } from '../../src/data/struct';
+import { E_LimitRankType, E_MsgCode, E_ResId, E_ServerActivityType, E_TaskCountType } from '../../src/shared/enums';
 import { CELimitRankGift, CELimitRankReward, CELimitRankTarget } from '../../src/shared/excel_extend/activity';
 import { SDPlayer } from '../../src/shared/server_data/SDPlayer';
 import { SDTask } from '../../src/shared/server_data/SDTask';
@@ -15,31 +15,48 @@ import { grantPrize } from '../goods';
 import { Kept } from '../kept';
 import { rungOf } from '../others';
 import { serve } from '../serve';
-import { payPlace } from './rankLists';
+import { keepPlaces, payPlace } from './rankLists';
 import { rankValues } from './ranks';
-import { restock } from './shop';
+import { restock, saleRules } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
+/** The highest power that he has shown: who changes his formation gains nothing that he had before. */
+const highest = new Kept<number>('power');
+export const notePower = (player: Player): unknown => highest.set(player, Math.max(highest.get(player) ?? 0, player.playerInfo.power));
+
 eachDay((player, now, since) => {
-  for (const { endTime, task } of player.activityMgr.getLimitRankActivityValues())
-    if (since < endTime && endTime <= now) claimLeft(player, 'activity/RecvLimitRankTaskReward', each('taskId', task.getKeys()));
+  for (const sprint of player.activityMgr.getLimitRankActivityValues()) {
+    if (since >= sprint.endTime || sprint.endTime > now) continue;
+    claimLeft(player, 'activity/RecvLimitRankTaskReward', each('taskId', sprint.getTaskKeys()));
+    // What he has goes on growing, and was not reached in time.
+    const isMissed = ({ taskId, recvTime }: TaskInfo): boolean =>
+      recvTime <= 0 && CDLimitRankTarget.getData(taskId)?.countType === E_TaskCountType.History;
+    for (const { taskId } of sprint.getTaskValues().filter(isMissed)) sprint.removeTask(taskId, true);
+  }
   const sprints = CDLimitRankBasic.dataMap.getValues();
+  if (!sprints.length) return;
   const today = TimerUtils.getDayZeroTime(now);
   const past = Math.round((today - TimerUtils.getDayZeroTime(player.playerInfo.serverOpenTime)) / E_Timer.Day);
   const { id, serverRankType: type } = sprints[past % sprints.length];
   const [startTime, endTime] = [today, today + E_Timer.Day];
   const times = { startTime, endTime, showTime: endTime + E_Timer.Day };
   const task = tasksOf((CELimitRankTarget.typeMap.get(id) ?? []).map((target) => target.id));
-  player.activityMgr.putActivityInfo(
-    type,
-    Activity.create({ type, id, ...times, value1: SDPlayer.getBattleTotalPower(player, player.heroMgr.onBattleTeam) }),
-  );
+  const value1 = Math.max(highest.get(player) ?? 0, SDPlayer.getBattleTotalPower(player, player.heroMgr.onBattleTeam));
+  player.activityMgr.putActivityInfo(type, Activity.create({ type, id, ...times, value1 }));
   player.activityMgr.putLimitRankActivity(type, LimitRankActivity.create({ id, ...times, task }));
   restock(
     player,
     (CELimitRankGift.typeMap.get(id) ?? []).map(({ goodsId }) => goodsId),
   );
 });
+
+/** Their gifts, free ones among them, are there as long as they are shown. */
+saleRules.push(({ activityMgr }, { id }) => {
+  const gift = CDLimitRankGift.dataMap.getValues().find(({ goodsId }) => goodsId === id);
+  const { serverRankType = 0 } = CDLimitRankBasic.getData(gift?.basicId) ?? {};
+  return !gift || ITimer.getServerTime() < (activityMgr.getActivityInfo(serverRankType)?.showTime ?? 0) || E_MsgCode.TimeOver;
+});
+
 openTasks.push(({ activityMgr }) =>
   activityMgr
     .getLimitRankActivityValues()
@@ -67,33 +84,18 @@ const INCOMES: Readonly<Record<number, E_ResId>> = {
   [E_LimitRankType.Book]: E_ResId.Book,
   [E_LimitRankType.Battery]: E_ResId.EnergyShards,
 };
-/** The fifth of them has spent so much of it, and the first a whole day's. */
+/** The fifth of them has spent so much of it, and the first what comes in on four days: that takes saving up. */
 const MINUTES = 6 * 60;
 
-interface End {
-  readonly endTime: number;
-  readonly figure: number;
-  readonly pace: number;
-}
-/** By the sprints' types: how each has ended for the player. What he does later raises the same figures. */
-const ends = new Kept<Record<number, End>>('sprints');
-
-function endOf(player: Player, type: E_ServerActivityType): End | null {
-  const end = ends.get(player)?.[type];
-  return end && end.endTime === player.activityMgr.getLimitRankActivity(type)?.endTime ? end : null;
-}
-
 /** What the fifth of the players whom nobody plays has reached. */
-const paceOf = (viewer: Player, { rankType, serverRankType, onLimit }: CDLimitRankBasic): number =>
-  endOf(viewer, serverRankType)?.pace ?? Math.max(onLimit, MINUTES * viewer.business.getEarnSpeed(INCOMES[rankType] ?? 0));
+const paceOf = (viewer: Player, { rankType, onLimit }: CDLimitRankBasic): number =>
+  Math.max(onLimit, MINUTES * viewer.business.getEarnSpeed(INCOMES[rankType] ?? 0));
 
 /** The figure that the tasks count; of the campaign the last small level. Players whom nobody plays stand in their order. */
 function figureOf(player: Player, sprint: CDLimitRankBasic, viewer: Player): number {
   const { id, rankType, serverRankType } = sprint;
   if (!player.activityMgr.getLimitRankActivity(serverRankType))
-    return rankValues[STANDING[rankType]]?.(player) ?? Math.floor((paceOf(viewer, sprint) * rungOf(player)) / 5);
-  const end = endOf(player, serverRankType);
-  if (end) return end.figure;
+    return rankValues[STANDING[rankType]]?.(player) ?? Math.floor(paceOf(viewer, sprint) * (rungOf(player) / 5) ** 2);
   if (rankType === E_LimitRankType.Chapter) {
     const levels = CDChapterAuto.dataMap.getKeys();
     return levels[Math.min(player.chapter.passLog.size(), levels.length - 1)];
@@ -109,12 +111,9 @@ for (let type = E_ServerActivityType.LimitAddPopularity; type <= E_ServerActivit
     const figure = sprint ? figureOf(player, sprint, viewer) : 0;
     return sprint && figure >= sprint.onLimit ? figure : 0;
   };
-  endings[type] = (role, { id, endTime }, server) => {
-    const { player } = role;
+  keepPlaces(type);
+  endings[type] = (role, { id }, server) => {
     const sprint = CDLimitRankBasic.getData(id);
-    if (!sprint) return;
-    const end = { endTime, figure: figureOf(player, sprint, player), pace: paceOf(player, sprint) };
-    ends.set(player, { ...ends.get(player), [type]: end });
-    payPlace(role, server, type, sprint.rankName, (rank) => CELimitRankReward.getRewardConfig(id, rank));
+    if (sprint) payPlace(role, server, type, sprint.rankName, (rank) => CELimitRankReward.getRewardConfig(id, rank));
   };
 }

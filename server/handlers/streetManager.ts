@@ -26,6 +26,8 @@ const HINTS = 2;
 /** Of all that the player earns, for each right shop. */
 const BONUS_PERCENT = 10;
 const EFFECT_MS = 8 * E_Timer.Hour;
+/** Of a right shop: its customers come once in a round, when it is chosen for the first time. */
+const [WANTED, FOUND] = [1, 2];
 
 /** Each day, and when the first shop opens. */
 export function newRound(player: Player, now: number): void {
@@ -43,7 +45,7 @@ export function newRound(player: Player, now: number): void {
     shops,
     busy.slice(0, BUSIEST).map(({ id }) => id),
   ))
-    game.putRightBuilding(id, 1);
+    game.putRightBuilding(id, WANTED);
   writePaper(game);
   assign(game, { nextUpdateTime: TimerUtils.getDayZeroTime(now) + E_Timer.Day, rightIncome: BONUS_PERCENT });
   assign(game, { settingTime: 0, maxEffectiveTime: 0, lastRecvRewardTime });
@@ -123,7 +125,11 @@ serve('business/street_manager/SetMgrStrategy', (player, { buildingIdList }) => 
   for (const id of buildingIdList) game.putSelectBuilding(id, 1);
   const now = ITimer.getServerTime();
   assign(game, { settingTime: now, maxEffectiveTime: game.lastRecvRewardTime + EFFECT_MS });
-  for (const id of buildingIdList) if (game.getRightBuilding(id) > 0) sendCustomers(player, id, now);
+  for (const id of buildingIdList) {
+    if (game.getRightBuilding(id) !== WANTED) continue;
+    game.putRightBuilding(id, FOUND);
+    sendCustomers(player, id, now);
+  }
   countDeed(player, E_TaskType.StreetStrategy);
   return Success;
 });

@@ -16,15 +16,17 @@ import { attachmentsOf, emptyParcel, grant, grantPrize, pack } from '../goods';
 import { Kept } from '../kept';
 import type { LocalServer } from '../LocalServer';
 import { sendMail } from '../mails';
-import { everybody, isOfWeek } from '../others';
+import { isOfWeek } from '../others';
 import type { Session } from '../Session';
 import { answer, serve } from '../serve';
+import { keepPlaces, placeIn } from './rankLists';
 import { rankValues } from './ranks';
 
 const { Success, DataNotFound, ParamError, ConditionNotMet, AlreadyDone, AlreadyReceived } = E_MsgCode;
 const { Challenge } = E_ServerActivityType;
 
-rankValues[Challenge] = (player) => (isOfWeek(player) ? SDTower.getScore(player) : 0);
+rankValues[Challenge] = (player, viewer = player) => (isOfWeek(player, viewer) ? SDTower.getScore(player) : 0);
+keepPlaces(Challenge);
 
 function pass(player: Player, levelId: number, heroIdArr: readonly number[]): E_MsgCode {
   const { challengeMgr } = player.battleMgr;
@@ -101,10 +103,9 @@ serve('battle/challenge/RecvChallengeAchieveReward', (player, { achieveId }) => 
 });
 
 function payPlace(player: Player, since: number, server: LocalServer): void {
-  const score = SDTower.getScore(player);
-  const place = 1 + everybody(server).filter((one) => isOfWeek(one, since) && SDTower.getScore(one) > score).length;
-  const row = CDRankReward.dataMap.getValues().find(({ rankType, rank }) => rankType === Challenge && rank === place);
-  if (row && score > 0) grantPrize(player, row);
+  const place = placeIn(Challenge, player, server, since);
+  const row = CDRankReward.dataMap.getValues().find(({ rankType, rank }) => rankType === Challenge && rank === place?.rank);
+  if (row) grantPrize(player, row);
 }
 
 eachDay((player, now, since, _role, { server }) => {

@@ -43,15 +43,15 @@ beforeEach(() => {
 test('what somebody does after a sprint takes no place away from whoever comes later', () => {
   const leader = arrive(2);
   const rival = arrive(2, leader);
-  countDeed(leader.player, E_TaskType.DrawCardCount, 90);
-  countDeed(rival.player, E_TaskType.DrawCardCount, 70);
+  countDeed(leader.player, E_TaskType.DrawCardCount, 190);
+  countDeed(rival.player, E_TaskType.DrawCardCount, 170);
   now += E_Timer.Day;
   rival.call('player/ScheduledUpdate');
   countDeed(rival.player, E_TaskType.DrawCardCount, 80);
   leader.call('player/ScheduledUpdate');
   const mails = [leader, rival].map(({ session }) => Object.values(session.role?.storage ?? {}).find((text) => text.includes('招募冲刺')));
   expect(mails).toEqual([expect.stringContaining('第1名'), expect.stringContaining('第2名')]);
-  expect(rankingOf(leader, LimitDrawCoupon).slice(0, 2)).toEqual([90, 70]);
+  expect(rankingOf(leader, LimitDrawCoupon).slice(0, 2)).toEqual([190, 170]);
 });
 
 test('who earns more books meets rivals who have spent more, and after the end they stay as they were', () => {
@@ -61,7 +61,7 @@ test('who earns more books meets rivals who have spent more, and after the end t
     business.putEarnSpeed(Book, speed);
     return rankingOf(scene, LimitBattleBook)[0];
   };
-  expect([best(0), best(100)]).toEqual([20_000, 100 * 24 * 60]);
+  expect([best(0), best(100)]).toEqual([80_000, 100 * 4 * 24 * 60]);
   now += E_Timer.Day;
   scene.call('player/ScheduledUpdate');
   const paid = rankingOf(scene, LimitBattleBook);

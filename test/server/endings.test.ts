@@ -25,8 +25,10 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
   // The first sprint is one through the campaign. He has passed all of it. So has an invented player, who stands behind him.
   for (let level = 0; level < 30; level++) player.chapter.putPassLog(String(level), 1);
   assign(luckDrawMgr.getLuckDrawInfo(E_CardPoolType.FeastHero), { totalDrawCount: 135 });
-  // He has fought in the arena and in a royale before the server was started anew.
-  assign(player.pvpMgr, { rankLevel: 1, score: 1 });
+  // He has fought in the arena and in a royale.
+  lookUp('pvp/PVPGetRank', {});
+  await t.run(100);
+  player.pvpMgr.score = 1;
   server.roles.all[0].storage[`royale_${BattleKing}`] = JSON.stringify({ seq: 1, score: 500, logs: [] });
   for (const line of CDLuckyFishLexicon.dataMap.getKeys()) activityMgr.luckyFishActivity.putLuckyNum(line, 1);
   expect(await update()).toEqual([]);
@@ -43,8 +45,8 @@ test('sprints, parties, the lottery, the arena and the royales mail their prizes
   const left = ['未领取的奖励', 200, 8];
   const lottery = [500, 500, 2000, 2000, 4500, 4500].map((diamonds, i) => ['锦鲤大奖', diamonds, i < 5 ? 1 : 2]);
   const ranks = [
-    [`${CDLimitRankBasic.getData(sprint.id)?.rankName}排名奖励`, 2000, 2],
-    ['格斗盛宴排名奖励', 2500, 2],
+    [`${CDLimitRankBasic.getData(sprint.id)?.rankName}排名奖励`, 400, 2],
+    ['格斗盛宴排名奖励', 900, 2],
     ['王者之战赛季奖励', 200, 1],
     ['竞技场每日奖励', 20, 2],
     ['竞技场赛季奖励', 20, 2],

@@ -72,7 +72,7 @@ function reached(days: number): Scene {
   foundGuild(scene, `守夜人${days}`);
 
   const { activityMgr, battleMgr, business, chapter, luckDrawMgr, miniWorldMgr, passportMgr, wechatMgr } = player;
-  const guild = renewGuild(session.role) ?? expect.fail();
+  const guild = renewGuild(session.role, session.server) ?? expect.fail();
   for (const { dataMap } of Object.values<{ dataMap: { getValues(): object[] } }>(excel))
     for (const { questType, param } of dataMap.getValues() as { questType?: number; param?: number[] }[])
       if (questType && Array.isArray(param)) countDeed(player, questType, MUCH, param);

@@ -7,10 +7,18 @@ import type { HashMap } from '../../src/api/struct/HashMap';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
 import * as excel from '../../src/data/excel';
-import { Building, ChallengeLog, CustomerType, Hero, type Player, TimeGiftPackage, Weapon } from '../../src/data/struct';
+import { Activity, Building, ChallengeLog, CustomerType, Hero, type Player, TimeGiftPackage, Weapon } from '../../src/data/struct';
 import { platform, setRandomSource } from '../../src/engine';
 import { samplePlayer } from '../../src/samples/player';
-import { E_GoodsBuyMethod, E_PassportType, E_PushGoodsOperateType, E_ResId, E_RewardType, E_SpecialGoodsId } from '../../src/shared/enums';
+import {
+  E_GoodsBuyMethod,
+  E_PassportType,
+  E_PushGoodsOperateType,
+  E_ResId,
+  E_RewardType,
+  E_SpecialGoodsId,
+  E_UpdateType,
+} from '../../src/shared/enums';
 import { CEHeroAdvance, CEHeroLevel } from '../../src/shared/excel_extend/hero';
 import { CEFundReward } from '../../src/shared/excel_extend/shop';
 import { CEWeaponTopped } from '../../src/shared/excel_extend/weapon';
@@ -33,7 +41,7 @@ setRandomSource(() => 0.5);
 const MUCH = 1e6;
 type Goods = excel.CDShopGoods;
 const sold = excel.CDShopGoods.dataMap.getValues();
-const { Diamond } = E_ResId;
+const { Diamond, VipExp, LuckyWheelCoupon } = E_ResId;
 const last = <T>(map: HashMap<number, T> | null | undefined): number => map?.getKeys().at(-1) ?? 0;
 
 // ---- buyers ----
@@ -61,6 +69,8 @@ function begin(change: (player: Player) => unknown): Scene {
   assign(vipMgr, { vipLevel: last(excel.CDVipLevel.dataMap) });
   // Each season has a day in which its result is shown.
   const times = { endTime: MIDNIGHT, showTime: MIDNIGHT + E_Timer.Day };
+  for (const { id, serverRankType: type } of excel.CDLimitRankBasic.dataMap.getValues())
+    activityMgr.putActivityInfo(type, Activity.create({ type, id }));
   for (const season of activityMgr.getActivityInfoValues()) assign(season, times);
   for (const pool of luckDrawMgr.getLuckDrawInfoValues()) if (pool.endTime) pool.endTime = MIDNIGHT;
   assign(activityMgr.luckyFishActivity, times);
@@ -260,20 +270,73 @@ test("a weapon's new star brings an offer of more pieces, the last one doesn't",
   expect([isOffered(last(stars) - 1), isOffered(last(stars))]).toEqual([true, false]);
 });
 
-test('who pays for more than there is gets its worth', () => {
+test('who pays for more than there is gets its worth in diamonds, and nothing else', () => {
   now = NOON;
   const scene = twinOf(newcomer);
+  // The others come with any payment.
+  const items = excel.CDItemType.dataMap.getKeys().filter((id) => id !== VipExp && id !== LuckyWheelCoupon);
   const faults = sold.flatMap((goods) => {
     const [all, more] = goods.stock && isCash(goods) ? [order(scene, goods, goods.stock), order(scene, goods)] : [];
     if (!all || !more) return [];
     pay(scene, all);
-    const before = scene.player.getRes(Diamond);
+    const before = items.map((id) => scene.player.getRes(id));
     pay(scene, more);
+    const got = items.flatMap((id, i) => (scene.player.getRes(id) === before[i] ? [] : [id, scene.player.getRes(id) - before[i]]));
     const worth = 10 * (goods.discount || goods.buyPrice[0]);
-    const got = scene.player.getRes(Diamond) - before;
-    return got < worth ? `${nameOf(goods)}: ${got} of ${worth}` : [];
+    return `${got}` === `${Diamond},${worth}` ? [] : `${nameOf(goods)}: ${got} for ${worth}`;
   });
   expect(faults).toEqual([]);
+});
+
+test('open orders bring together no more than there is, also when they are paid on the next day', () => {
+  const items = excel.CDItemType.dataMap.getKeys().filter((id) => id !== VipExp && id !== LuckyWheelCoupon);
+  now = NOON;
+  /** What he has after he has paid all of them. */
+  const paid = (time: number, orders: readonly (readonly [goods: Goods, count: number])[]): number[] => {
+    now = MIDNIGHT - E_Timer.Minute;
+    const scene = twinOf(newcomer);
+    const numbers = orders.map(([goods, count]) => order(scene, goods, count) ?? expect.fail(nameOf(goods)));
+    now = time;
+    scene.call('player/ScheduledUpdate');
+    for (const number of numbers) pay(scene, number);
+    return items.map((id) => scene.player.getRes(id));
+  };
+  const priceOf = ({ discount, buyPrice }: Goods): number => discount || buyPrice[0];
+  const { goodsId = [], fastGoodsId = 0 } = excel.CDEveryDayGoods.dataMap.getValues()[0] ?? {};
+  const limited = sold.filter((goods) => isCash(goods) && goods.stock && order(twinOf(newcomer), goods) !== null);
+  const one = (isMeant: (goods: Goods) => boolean): Goods => limited.find(isMeant) ?? expect.fail();
+  const [piece, set] = [one(({ id }) => goodsId.includes(id)), one(({ id }) => id === fastGoodsId)];
+  const [weekly, lasting] = [one(({ updateType }) => updateType === E_UpdateType.Week), one(({ stock }) => stock > 1)];
+  for (const goods of [piece, weekly, lasting])
+    for (const time of [MIDNIGHT - 1, MIDNIGHT + E_Timer.Minute]) {
+      const all = paid(time, [[goods, goods.stock]]);
+      const more = paid(time, [
+        [goods, 1],
+        [goods, goods.stock],
+      ]);
+      const extra = items.flatMap((id, i) => (more[i] === all[i] ? [] : [id, more[i] - all[i]]));
+      expect([nameOf(goods), time, ...extra]).toEqual([nameOf(goods), time, Diamond, 10 * priceOf(goods)]);
+    }
+  const [alone, both] = [
+    paid(MIDNIGHT - 1, [[piece, 1]]),
+    paid(MIDNIGHT - 1, [
+      [piece, 1],
+      [set, 1],
+    ]),
+  ];
+  expect(items.flatMap((id, i) => (both[i] === alone[i] ? [] : [id, both[i] - alone[i]]))).toEqual([Diamond, 10 * priceOf(set)]);
+});
+
+test('money for goods that a release has removed brings their worth in diamonds', () => {
+  now = NOON;
+  const scene = twinOf(newcomer);
+  const goods = sold.find(isCash) ?? expect.fail();
+  const number = order(scene, goods, 2);
+  const before = scene.player.getRes(Diamond);
+  excel.CDShopGoods.dataMap.remove(goods.id);
+  pay(scene, number);
+  excel.CDShopGoods.dataMap.put(goods.id, goods);
+  expect(scene.player.getRes(Diamond) - before).toBe(2 * 10 * (goods.discount || goods.buyPrice[0]));
 });
 
 test('money that comes after many other purchases buys something, too', () => {
@@ -338,6 +401,21 @@ test('so is what is bought on the day after', () => {
     lacking(held(other.player, goods), held(scene.player, goods)).map((name) => `${nameOf(goods)}: no ${name}`),
   );
   expect(missing).toEqual([]);
+});
+
+test('a payment from yesterday brings its goods also to who has bought them again today', () => {
+  const faults = sold.filter(isCash).flatMap((goods) => {
+    now = MIDNIGHT - E_Timer.Minute;
+    const scene = twinOf(newcomer);
+    const number = goods.updateType ? order(scene, goods, goods.stock) : null;
+    now = MIDNIGHT + E_Timer.Minute;
+    scene.call('player/ScheduledUpdate');
+    if (!number || !buy(scene, goods)) return [];
+    const before = held(scene.player, goods);
+    pay(scene, number);
+    return lacking(before, held(scene.player, goods)).map((name) => `${nameOf(goods)}: no ${name}`);
+  });
+  expect(faults).toEqual([]);
 });
 
 test('what was paid in time stays open when a second payment comes after the end', () => {

@@ -1,4 +1,5 @@
 /** How far quests have come. A quest is done when its progress reaches its target. */
+import { ITimer } from '../../api/timer/ITimer';
 import {
   CDBingoQuest,
   CDBusinessBookQuest,
@@ -86,8 +87,10 @@ export class SDTask {
   static getLimitRankTaskProcess(player: Player, targetId: number): number {
     const target = CDLimitRankTarget.getData(targetId);
     const season = CDLimitRankBasic.getData(target?.basicId);
-    const tasks = season && player.activityMgr.getLimitRankActivity(season.serverRankType)?.task;
-    return progress(player, target, targetId, E_TaskCategory.LimitRankTask, tasks);
+    const sprint = season && player.activityMgr.getLimitRankActivity(season.serverRankType);
+    // The server takes away what was not reached before the end.
+    const isMissed = !!sprint && sprint.endTime <= ITimer.getServerTime() && !sprint.getTask(targetId);
+    return isMissed ? 0 : progress(player, target, targetId, E_TaskCategory.LimitRankTask, sprint?.task);
   }
 
   static getBingoTaskProcess(player: Player, questId: number): number {
