@@ -14,7 +14,9 @@ if (target !== 'page' && !(needsAddress && /^https:\/\/.+\/$/.test(address))) {
 }
 if (!(await exportTables())) process.exit(1);
 const program = target === 'mini-game' ? await buildMiniGame(address, 'dist') : await buildPage('dist');
-const name = target === 'page' ? addSums('dist') : `${target}-${VERSION}`;
+let name = `${target}-${VERSION}`;
+// Renames the files, and with them the program that an error of a player names.
+if (target === 'page') name = addSums('dist');
 if (target === 'app') addManifest('dist', address);
 if (target !== 'mini-game') console.log(`dist: ${filesIn('dist').length} files`);
 

@@ -112,6 +112,8 @@ const SIGN: readonly Reward[] = [
   [CommonCampPiece, 5],
   [Diamond, 80],
 ];
+/** Each task of the carnival brings so many. */
+const POINTS = 10;
 const SIGN_DAYS = 28;
 
 const LIMITED: readonly (readonly [catalogue: number, tab: string, tasks: readonly Task[]])[] = [
@@ -170,11 +172,11 @@ export default [
         questText: one[2],
         countType: History,
         ...task(one),
-        rewardExp: 10,
+        rewardExp: POINTS,
         ...resources([Diamond, 20 + i * 10], [DrawCoupon, 1 + Math.floor(i / 2)]),
       })),
     ),
-    { gapless: ['day'], rewards: [RESOURCES] },
+    { gapless: ['day'], rewards: [RESOURCES], check: ({ day }) => day > 7 && 'the window has seven tabs' },
   ),
   rows(
     CDSevenDayReward,
@@ -182,7 +184,12 @@ export default [
       const { rewardType: itemType, ...items } = rewards(i < 6 ? [DrawCouponSenior, 3 + i] : [E_HeroConfigId.HouYi, 1, E_RewardType.Hero]);
       return { id: i + 1, activityId: E_ActivityId.SevenDay_NZ, level: i + 1, needExp, itemType, ...items };
     }),
-    { gapless: ['level'], rewards: [['itemType', 'rewardItem', 'rewardNum']] },
+    {
+      gapless: ['level'],
+      rewards: [['itemType', 'rewardItem', 'rewardNum']],
+      check: ({ needExp }, all) =>
+        all.length !== 7 ? 'the bar has seven boxes' : needExp > POINTS * CARNIVAL.flat().length && 'the tasks bring fewer points',
+    },
   ),
   ...goods(150, [
     { id: E_FreeGoodsId.NewHappyFree, name: '狂欢见面礼', gives: items(NewHappyPoint, 10, Diamond, 50), stock: 1 },
@@ -213,7 +220,7 @@ export default [
   rows(
     CDLoginActivityReward,
     LOGIN.map((day, i) => ({ id: i + 1, type: E_LoginActivityType.SevenDay, day: i + 1, ...rewards(...day) })),
-    { gapless: ['day:type'], rewards: [REWARDS], check: (_, all) => all.length < 7 && 'the window shows seven days' },
+    { gapless: ['day:type'], rewards: [REWARDS], check: ({ day }, all) => (all.length < 7 || day > 7) && 'the window shows seven days' },
   ),
   rows(CDSignBase, [{ period: 1, ...rewards([DrawCouponSenior, 10]) }], { rewards: [REWARDS] }),
   rows(

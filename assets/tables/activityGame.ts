@@ -95,7 +95,8 @@ export default [
       gapless: ['level:cycle'],
       rewards: [REWARDS],
       refers: { goodsId: CDShopGoods, cycle: CDLuckyFishCycle },
-      check: ({ level, prizeNum }) => prizeNum > linesOf(level) && 'more lines are drawn than there are',
+      check: ({ level, prizeNum }) =>
+        level > 3 ? 'the window has three tabs' : prizeNum > linesOf(level) && 'more lines are drawn than there are',
     },
   ),
   rows(CDLuckyFishCycle, [{ cycle: 1, ...rewards([4, 1, E_RewardType.AvatarFrame]) }], { rewards: [REWARDS] }),
@@ -117,7 +118,7 @@ export default [
       rewardItem: i % 2 ? DrawCoupon : Diamond,
       rewardNum: i % 2 ? 2 : 50,
     })),
-    { gapless: ['id'], rewards: [REWARDS] },
+    { gapless: ['id'], rewards: [REWARDS], check: ({ id }) => id > 12 && 'the board has twelve lines' },
   ),
   rows(
     CDBingoProgress,

@@ -14,7 +14,7 @@ import {
   CDWarLevel,
 } from '../../src/data/excel';
 import { E_ResId, E_RewardType, E_ServerActivityType } from '../../src/shared/enums';
-import { gapless, rows } from '../../tools/tables/rows';
+import { countsAsMissing, gapless, rows } from '../../tools/tables/rows';
 import { smallLevel } from './chapter';
 import { TOWER_FRAME } from './cosmetic';
 import { RESOURCES, REWARDS, resources, rewards } from './rewards';
@@ -72,7 +72,7 @@ export default [
       { id: 4, name: '刷新对手数', param: 3 },
       { id: 5, name: '机器人数', param: 20 },
     ],
-    { needs: [1, 2, 3, 4, 5] },
+    { needs: [1, 2, 3, 4, 5], check: countsAsMissing },
   ),
   rows(CDPvpMap, [{ mapId: 1, mapName: '竞技场', resourceId: 1 }]),
 

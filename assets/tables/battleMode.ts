@@ -5,6 +5,7 @@ import {
   CDExerciseBasic,
   CDExerciseChapter,
   CDExerciseReward,
+  CDItemType,
   CDMapTerrain,
   CDMonster,
   CDMonsterInvade,
@@ -76,6 +77,8 @@ const DIFFICULTIES = 8;
 const RELIC_LEVELS = 10;
 
 const monsters = { monster1: CDMonster, monster2: CDMonster, monster3: CDMonster, monster4: CDMonster };
+/** The waves of a stage name it so. */
+const stage = { chapterId: 'chapterId', bossLevel: 'bossLevel' };
 
 export default [
   rows(
@@ -99,6 +102,7 @@ export default [
     })),
     {
       refers: { mapId: CDMapTerrain, buff: CDChapterBuff, buff2: CDChapterBuff },
+      owns: [[CDExerciseChapter, stage]],
       gapless: ['id'],
       rewards: [REWARDS],
       check: (row) => (row.needCamp.length !== row.heroNum || row.needStar.length !== row.heroNum) && 'a rule for each seat',
@@ -134,7 +138,7 @@ export default [
       robotSkillCd: [15000, 30000],
       robotDiedTime: [40, 60, 90, 120, 150, 180, 220, 260, 300],
     })),
-    { refers: { mapId: CDMapTerrain }, gapless: ['bigLevel'] },
+    { refers: { mapId: CDMapTerrain }, owns: [[CDRunChapter, stage]], gapless: ['bigLevel'] },
   ),
   rows(
     CDRunChapter,
@@ -188,7 +192,11 @@ export default [
       ...rewardsAs('firstRewardType', 'firstRewardItem', 'firstRewardNum', [[E_ResId.Diamond, 50 * level]]),
     })),
     {
-      refers: { mapId: CDMapTerrain },
+      refers: { mapId: CDMapTerrain, expendItem: CDItemType },
+      owns: [
+        [CDTimeSpaceRelics, { chapterId: 'chapterId', level: 'bossLevel' }],
+        [CDRewardWeightGroup, { rewardGrop: 'gropId' }],
+      ],
       rewards: [['firstRewardType', 'firstRewardItem', 'firstRewardNum']],
       gapless: ['level'],
     },
@@ -228,7 +236,11 @@ export default [
       rewardItem: [E_ResId.EnergyCrystals],
       rewardNum: [10, 30, 60, 100].map((num) => num * id),
     })),
-    { refers: { monster1: CDMonster, mapId: CDMapTerrain }, parallel: [['attHp', 'rewardNum']] },
+    {
+      refers: { monster1: CDMonster, mapId: CDMapTerrain, rewardItem: CDItemType },
+      owns: [[CDEnergyChapter, stage]],
+      parallel: [['attHp', 'rewardNum']],
+    },
   ),
   rows(
     CDEnergyChapter,
@@ -250,6 +262,6 @@ export default [
       ]),
       ...resources([E_ResId.CoinMin5, id + 1], [E_ResId.BookMin5, id + 1], [E_ResId.BatteryMin5, id + 1]),
     })),
-    { refers: { mapId: CDMapTerrain }, rewards: [[null, 'rewardItem', 'rewardNum']] },
+    { refers: { mapId: CDMapTerrain, monster1: CDMonster, monster2: CDMonster }, rewards: [[null, 'rewardItem', 'rewardNum']] },
   ),
 ];

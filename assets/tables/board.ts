@@ -25,7 +25,7 @@ import {
   E_TaskCountType,
   E_TaskType,
 } from '../../src/shared/enums';
-import { gapless, rows } from '../../tools/tables/rows';
+import { countsAsMissing, gapless, rows } from '../../tools/tables/rows';
 import { goods } from './goods';
 import { items, RESOURCES, REWARDS, resources, rewards, rewardsAs } from './rewards';
 
@@ -199,7 +199,7 @@ export default [
       { id: E_MiniWorldConstant.PassportDiceAdd, name: '令牌骰子上限', param: 10 },
       { id: E_MiniWorldConstant.PassportStartPointAdd, name: '令牌起点加成', param: 5000 },
     ],
-    { needs: [E_MiniWorldConstant.defendAddHp, 901] },
+    { needs: [E_MiniWorldConstant.defendAddHp, 901], check: countsAsMissing },
   ),
   rows(
     CDMiniWorldEvent,
@@ -252,7 +252,7 @@ export default [
       const { rewardType: itemType, ...items } = rewards(id % 2 ? [Dice, 5 * id] : [DrawCoupon, id]);
       return { id, point: id * 60, itemType, ...items };
     }),
-    { gapless: ['id'], rewards: [['itemType', 'rewardItem', 'rewardNum']] },
+    { gapless: ['id'], rewards: [['itemType', 'rewardItem', 'rewardNum']], check: (_, all) => all.length !== 6 && 'the bar has six boxes' },
   ),
   ...goods(140, [{ id: CYCLE.goodsId, name: '探险者奖励', yuan: 68, gives: items(Diamond, 680), stock: 1 }]),
   rows(

@@ -189,6 +189,8 @@ export default [
     })),
     {
       refers: { monster1: CDMonster, monster2: CDMonster, mapId: CDMapTerrain },
+      // Without them the stage can never be won.
+      owns: [CDChapterBoss, CDBossReward].map((table) => [table, { chapterId: 'chapterId', level: 'bossLevel' }] as const),
       rewards: [[null, 'dropItem', 'dropNum'], [null, 'dropHourItem', 'dropHourNum'], REWARDS],
       check(row, all) {
         if (row.level === 1 && row.gotoBossType !== 1) return 'the first boss level of a chapter must lead to small bosses';
@@ -219,7 +221,7 @@ export default [
         ...(goIndex ? stop(coins(at.stage, 200 * goIndex, 1)) : {}),
       })),
     ),
-    { refers: { autoChapterId: CDChapterAuto, monsterType: CDMonster }, rewards: [[null, 'rewardItme', 'rewardNum']] },
+    { refers: { autoChapterId: CDChapterAuto, monsterType: CDMonster, mapId: CDMapTerrain }, rewards: [[null, 'rewardItme', 'rewardNum']] },
   ),
   rows(
     CDChapterBoss,

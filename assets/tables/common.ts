@@ -1,11 +1,13 @@
 import { CDApi, CDConstant, CDErrorCode, CDImConstant, CDRandName, CDUnlockFeature } from '../../src/data/excel';
 import { E_ConstantParam, E_GameFeature, E_GameFeatureUnlockType, E_MsgCode, E_ResId } from '../../src/shared/enums';
-import { gapless, rows } from '../../tools/tables/rows';
+import { countsAsMissing, gapless, rows } from '../../tools/tables/rows';
 import { FRIENDSHIP } from './customer';
 import { REWARDS, rewards } from './rewards';
 import { MAIN_LINE } from './task';
 
 const key = E_ConstantParam;
+/** Of the day: midnight is a value, too. */
+const HOURS = [1202, 1203];
 const unlock = E_GameFeatureUnlockType;
 
 /** A single value or several, and what it is for. */
@@ -232,15 +234,20 @@ export default [
         211, 212, 232, 235, 401, 402, 802, 901, 902, 1003, 1004, 1401, 1701, 1702, 1703, 1704, 1705, 1901, 1902, 2001, 3701, 4800, 4801,
         4802, 4803,
       ],
-      check: ({ id, param, paramArr }) =>
-        (id === key.BattleSeatNeedLevel && paramArr.length !== 9 && 'there are nine seats') ||
-        ((id === 211 || id === 212) && param > FRIENDSHIP.length && 'no customer is ever so close'),
+      check: (row) =>
+        (row.id === key.BattleSeatNeedLevel && row.paramArr.length !== 9 && 'there are nine seats') ||
+        ((row.id === 211 || row.id === 212) && row.param > FRIENDSHIP.length && 'no customer is ever so close') ||
+        (!HOURS.includes(row.id) && countsAsMissing(row)),
     },
   ),
-  rows(CDImConstant, [
-    { id: 101, name: '聊天记录条数', param: 100 },
-    { id: 102, name: '聊天字数', param: 30 },
-  ]),
+  rows(
+    CDImConstant,
+    [
+      { id: 101, name: '聊天记录条数', param: 100 },
+      { id: 102, name: '聊天字数', param: 30 },
+    ],
+    { check: countsAsMissing },
+  ),
   rows(CDErrorCode, [
     { code: E_MsgCode.FeatureLocked, msg: '功能暂未解锁，继续加油！' },
     { code: E_MsgCode.CountFull, msg: '位置已满，先腾个地方吧' },

@@ -1,4 +1,12 @@
-import { CDHeadFrameUnlock, CDHeardUnlock, CDMansionSkin, CDPlayerProperty, CDPlayerSkin, CDTitleUnlock } from '../../src/data/excel';
+import {
+  CDHeadFrameUnlock,
+  CDHeardUnlock,
+  CDMansionSkin,
+  CDPlayerProperty,
+  CDPlayerSkin,
+  CDShopGoods,
+  CDTitleUnlock,
+} from '../../src/data/excel';
 import {
   E_AvatarFrameGetType,
   E_AvatarUnlockType,
@@ -25,6 +33,7 @@ const adds = (...properties: (readonly [property: E_PlayerPropertyId, amount: nu
   param2: properties.map(([, amount]) => amount),
 });
 const decoration = { needs: [1], refers: { param1: CDPlayerProperty }, parallel: [['param1', 'param2']] } as const;
+const skin = { ...decoration, refers: { ...decoration.refers, goodsId: CDShopGoods } } as const;
 
 export default [
   rows(
@@ -76,7 +85,7 @@ export default [
         ...adds([Attack, 300], [Health, 2000]),
       },
     ],
-    decoration,
+    skin,
   ),
   rows(
     CDMansionSkin,
@@ -101,7 +110,7 @@ export default [
         ...adds([CoinPerMin, 100]),
       },
     ],
-    decoration,
+    skin,
   ),
   rows(
     CDHeadFrameUnlock,

@@ -145,6 +145,7 @@ export default [
     })),
     {
       rewards: [[null, 'needItem', 'needNum']],
+      places: { needItem: 1 },
       gapless: ['eventHouseLevel'],
       check: ({ needCustomer }) => needCustomer < 2 && 'too few customers',
     },

@@ -263,7 +263,14 @@ export default [
       top3limit: 100,
       wishParams: colour ? [colour] : [],
     })),
-    { refers: { expendItem: CDItemType, pointResId: CDItemType, drawGoods: CDShopGoods } },
+    {
+      refers: { expendItem: CDItemType, pointResId: CDItemType, drawGoods: CDShopGoods },
+      owns: [[CDLuckyDraw, { id: 'raffleGrop' }]],
+      check: (row, all) =>
+        row === all[0] &&
+        [E_CardPoolType.Normal, E_CardPoolType.NormalWeapon].some((type) => !all.some((pool) => pool.type === type)) &&
+        'heroes and weapons have a pool each that is always open',
+    },
   ),
   rows(
     CDLuckyDraw,
@@ -288,7 +295,10 @@ export default [
       rewards: [['rewardType', 'rewardId', 'rewardNum']],
       check({ raffleGrop }, all) {
         const sum = all.reduce((total, row) => total + (row.raffleGrop === raffleGrop ? row.shopProbability : 0), 0);
-        return sum !== 10000 && `the chances of the pool sum up to ${sum}`;
+        if (sum !== 10000) return `the chances of the pool sum up to ${sum}`;
+        const planets = all.filter((row) => row.raffleType === E_CardPoolType.HeroEquip && row.raffleGrop === raffleGrop && !row.pityType);
+        const big = planets.filter(({ isBigIcon }) => isBigIcon).length;
+        return (big > 3 || planets.length - big > 6) && 'the treasure has three large planets and six small ones';
       },
     },
   ),
@@ -307,18 +317,18 @@ export default [
         hero.some((one) => HEROES.find((known) => known.id === one)?.camp !== id) && 'a camp sends only heroes of its own',
     },
   ),
-  // Paid when the feast is over: with what opens the other pools.
+  // Paid when the feast is over: with what opens the other pools. The next better prize is worth less than the draws that lead to it.
   rows(
     CDDrawRank,
     FEASTS.filter(({ type }) => type !== E_CardPoolType.HeroEquip).flatMap(({ id, type }) =>
-      [1, 2, 3, 10, 50, 100].map((rank, i) => ({
+      [1, 2, 3, 10].map((rank, i) => ({
         id: id * 100 + i + 1,
         cardPool: id,
         rank,
-        ...rewards([type === E_CardPoolType.FeastWeapon ? DrawWeapon : DrawCouponSenior, 60 - i * 10], [Diamond, 3000 - i * 500]),
+        ...rewards([type === E_CardPoolType.FeastWeapon ? DrawWeapon : DrawCouponSenior, 20 - i * 5], [Diamond, 1200 - i * 300]),
       })),
     ),
-    { rewards: [REWARDS] },
+    { rewards: [REWARDS], refers: { cardPool: CDDrawBasic } },
   ),
-  rows(CDDrawTask, FEASTS.flatMap(tasks), { rewards: [RESOURCES] }),
+  rows(CDDrawTask, FEASTS.flatMap(tasks), { rewards: [RESOURCES], refers: { cardPool: CDDrawBasic } }),
 ];

@@ -9,7 +9,7 @@ import {
   CDShopGoods,
 } from '../../src/data/excel';
 import { E_BuyItemType, E_ResId } from '../../src/shared/enums';
-import { rows } from '../../tools/tables/rows';
+import { gapless, rows } from '../../tools/tables/rows';
 import { type Reward, rewardsAs } from './rewards';
 
 const { Diamond } = E_ResId;
@@ -91,7 +91,7 @@ export default [
       resId: !resNum.length ? 0 : id === E_BuyItemType.PVPChallenge ? E_ResId.PVPChallenge : Diamond,
       resNum: [...resNum],
     })),
-    { needs: ACTIONS.map(([id]) => id), refers: { resId: CDItemType } },
+    { needs: gapless(E_BuyItemType.EnumCount - 1, (id) => id), refers: { resId: CDItemType } },
   ),
   rows(
     CDGeneralCount,
@@ -107,7 +107,8 @@ export default [
       shareBuyLimit: 1,
       diamondNum: [50],
     })),
-    { refers: { id: CDItemType } },
+    // Without its row nobody would ever get any.
+    { needs: [1023, 1028, 1036, 1038, 1039, 1040, 1041, 1056, 1057, 1058, 1059, 1060, 1103], refers: { id: CDItemType } },
   ),
   rows(
     CDRewardWeightGroup,

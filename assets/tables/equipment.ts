@@ -105,7 +105,7 @@ const RANDOM = [
 ] as const;
 
 export default [
-  rows(CDEquipBasic, equipment, { refers: { color: CDEquipQuality, suit: CDSuitPro } }),
+  rows(CDEquipBasic, equipment, { needs: [101, 102, 103, 104], refers: { color: CDEquipQuality, suit: CDSuitPro } }),
   rows(
     CDEquipQuality,
     QUALITIES.map((id) => ({ id, name: HeroEquipQualityDesc[id] })),
@@ -175,7 +175,11 @@ export default [
   rows(
     CDEquipPoint,
     gapless(5, (id) => ({ id, point: id * id * 100, ...rewards([E_ResId.HeroEquipCoupon, id], [E_ResId.Diamond, id * 50]) })),
-    { rewards: [REWARDS], check: ({ id, point }, all) => id > 1 && all[id - 2].point >= point && 'the points must rise' },
+    {
+      rewards: [REWARDS],
+      check: ({ id, point }, all) =>
+        id > 5 ? 'the sixth would lie outside of the screen' : id > 1 && all[id - 2].point >= point && 'the points must rise',
+    },
   ),
   rows(
     CDVicePro,
@@ -186,12 +190,12 @@ export default [
   rows(
     CDRecastRate,
     ['D', 'C', 'B', 'A', 'S'].map((label, i) => ({ level: i + 1, proNum: i * 2000 + (i && 1000), weight: 50 - i * 10, label })),
-    { gapless: ['level'] },
+    { needs: [1], gapless: ['level'] },
   ),
   rows(
     CDRecastExpend,
     Array.from({ length: 4 }, (_, lockNum) => ({ lockNum, expendItem: [E_ResId.MeteoricIron], expendNum: [10 * 2 ** lockNum] })),
-    { needs: [0], rewards: [[null, 'expendItem', 'expendNum']] },
+    { needs: [0], rewards: [[null, 'expendItem', 'expendNum']], places: { expendItem: 1 } },
   ),
   rows(
     CDSynthesis,

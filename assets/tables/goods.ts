@@ -1,5 +1,5 @@
 /** Goods with what they hold: `goods(E_ShopId.GiftShop, [{ id: 4011, name: '新人礼包', yuan: 6, gives: items(E_ResId.Diamond, 60) }])`. */
-import { CDGiftBag, CDShopGoods } from '../../src/data/excel';
+import { CDGiftBag, CDItemType, CDShopGoods } from '../../src/data/excel';
 import type { Row } from '../../src/data/table';
 import { E_GoodsBuyMethod, E_ResId, E_RewardType } from '../../src/shared/enums';
 import { rows, type TableData } from '../../tools/tables/rows';
@@ -34,7 +34,11 @@ export function goods(shopId: number, list: readonly Goods[]): TableData[] {
           ...row,
         };
       }),
-      { rewards: [['itemType', 'rewardItem', 'rewardNum']], refers: { beforeGoods: CDShopGoods } },
+      {
+        rewards: [['itemType', 'rewardItem', 'rewardNum']],
+        refers: { beforeGoods: CDShopGoods, currencyType: CDItemType },
+        parallel: [['currencyType', 'buyPrice']],
+      },
     ),
     rows(
       CDGiftBag,

@@ -11,7 +11,7 @@ import {
   CDGuildRedPacket,
 } from '../../src/data/excel';
 import { E_GuildFlagType, E_GuildLog, E_HeroRating, E_JumpType, E_ResId, E_TaskType, E_UpdateType } from '../../src/shared/enums';
-import { gapless, rows } from '../../tools/tables/rows';
+import { countsAsMissing, gapless, rows } from '../../tools/tables/rows';
 import { REWARDS, rewards } from './rewards';
 
 const { Diamond, GuildCoin, GuildHelpStamp, CoinMin10, OneHourBook } = E_ResId;
@@ -92,19 +92,23 @@ const PACKETS: readonly (readonly [name: string, cycle: E_UpdateType, steps: rea
 const CUTS = [13, 10, 7, 3, 2];
 
 export default [
-  rows(CDGuildConst, [
-    { id: 0, name: '每日发布心愿次数', param: 3 },
-    { id: 1, name: '创建消耗钻石', param: 500 },
-    { id: 2, name: '每日领取红包上限', param: 30 },
-    { id: 3, name: '每日发送红包上限', param: 5 },
-    { id: 4, name: '单个红包领取人数', param: 10 },
-    { id: 5, name: '退出后再次加入间隔（分钟）', param: 120 },
-    { id: 6, name: '商人停留（分钟）与到达时刻（点）', param: 360, paramArr: [9, 10, 11, 12, 13, 14] },
-    { id: 7, name: '心愿协助人数', param: 4 },
-    { id: 8, name: '加入等级条件', paramArr: [0, 10, 20, 30, 40, 50] },
-    { id: 9, name: '公告字数', param: 50 },
-    { id: 10, name: '创建等级', param: 10 },
-  ]),
+  rows(
+    CDGuildConst,
+    [
+      { id: 0, name: '每日发布心愿次数', param: 3 },
+      { id: 1, name: '创建消耗钻石', param: 500 },
+      { id: 2, name: '每日领取红包上限', param: 30 },
+      { id: 3, name: '每日发送红包上限', param: 5 },
+      { id: 4, name: '单个红包领取人数', param: 10 },
+      { id: 5, name: '退出后再次加入间隔（分钟）', param: 120 },
+      { id: 6, name: '商人停留（分钟）与到达时刻（点）', param: 360, paramArr: [9, 10, 11, 12, 13, 14] },
+      { id: 7, name: '心愿协助人数', param: 4 },
+      { id: 8, name: '加入等级条件', paramArr: [0, 10, 20, 30, 40, 50] },
+      { id: 9, name: '公告字数', param: 50 },
+      { id: 10, name: '创建等级', param: 10 },
+    ],
+    { check: countsAsMissing },
+  ),
   rows(CDGuildFlag, [
     ...pieces(E_GuildFlagType.Shape, SHAPES),
     ...pieces(E_GuildFlagType.Icon, EMBLEMS),

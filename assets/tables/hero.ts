@@ -12,7 +12,7 @@ import {
   CDLableId,
   CDPlayerProperty,
 } from '../../src/data/excel';
-import { E_HeroAttrType, E_HeroRating, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
+import { E_HeroAttrType, E_HeroConfigId, E_HeroRating, E_PlayerPropertyId, E_ResId } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
 import { HEROES, jobOf } from './heroes';
 
@@ -56,16 +56,19 @@ const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
 );
 
 /**
- * From the second on, each thirtieth step asks for meteoric iron, too. Beyond level 100 the price in books rises faster: by then
- * heroes earn some in every hall.
+ * From the second on, each thirtieth step asks for meteoric iron, too. Beyond level 90 the price in books rises faster: by then heroes
+ * earn some in every hall. Behind the main line's last quest all halls are built, and nothing else takes what they earn: there prices
+ * follow the income, which is some thousand coins for each book.
  */
-const levelCost = (level: number) => ({
-  item: level % 30 === 1 && level > 1 ? [E_ResId.Book, E_ResId.Coin, E_ResId.MeteoricIron] : [E_ResId.Book, E_ResId.Coin],
-  itemNum:
-    level === 1
-      ? [0, 0]
-      : [Math.round(level * level * Math.max(5, level / 20)), level * 100, ...(level % 30 === 1 ? [Math.ceil(level / 3)] : [])],
-});
+function levelCost(level: number) {
+  const breaks = level % 30 === 1 && level > 1;
+  const books = Math.round(level * level * Math.max(5, level / 18, 1.5 * (level - 130)));
+  const coins = Math.round(Math.max(level * 100, 1000 * books * Math.min(1, level / 140) ** 12));
+  return {
+    item: [E_ResId.Book, E_ResId.Coin, ...(breaks ? [E_ResId.MeteoricIron] : [])],
+    itemNum: level === 1 ? [0, 0] : [books, coins, ...(breaks ? [Math.ceil(level / 3)] : [])],
+  };
+}
 
 /** A rate is shown in per cent. */
 const attribute = (id: E_HeroAttrType, proType: string, rate = false, fightCoeff = 0) => ({
@@ -117,6 +120,7 @@ export default [
       };
     }),
     {
+      known: E_HeroConfigId,
       refers: { agentLabel: CDLableId, playerProType: CDPlayerProperty },
       parallel: [['playerProType', 'playerProNum', 'playerProGrowing']],
       check(row) {
@@ -210,7 +214,12 @@ export default [
       crit: leavel * 10,
       critDamage: leavel * 25,
     })),
-    { gapless: ['leavel'], rewards: [[null, 'expendId', 'consumeNum']], parallel: [['propertyType', 'propertyNum']] },
+    {
+      gapless: ['leavel'],
+      rewards: [[null, 'expendId', 'consumeNum']],
+      places: { expendId: 2 },
+      parallel: [['propertyType', 'propertyNum']],
+    },
   ),
   rows(
     CDAgentRecord,

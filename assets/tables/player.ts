@@ -48,6 +48,12 @@ const DIMENSIONS = [
 ];
 const RANKS = ['略有', '颇有', '满满的', '惊人的', '传说的', '宇宙级'];
 
+/**
+ * Heroes grow no further than the player's own level lets them. Behind the main line the day's tasks are all that raises it, and from
+ * the level that he has then each one takes as much as the last.
+ */
+const experienceFor = (level: number): number => 120 * Math.min((level - 1) * level, 26 * 27 + 25 * (level - 27));
+
 export default [
   rows(
     CDPlayerProperty,
@@ -67,7 +73,7 @@ export default [
     CDPlayerLevel,
     gapless(LEVELS, (level) => ({
       level,
-      exp: 120 * (level - 1) * level,
+      exp: experienceFor(level),
       propertyType: [id.Attack, id.Health],
       propertyNum: [5, 100],
       deviceMax: 10 + level * 3,
@@ -97,7 +103,10 @@ export default [
         addSeverFixed: 1,
       })),
     ),
-    { gapless: ['level:type5d'], refers: { type5d: CDPlayerProperty, addProType: CDPlayerProperty, rewardItem: CDItemType } },
+    {
+      gapless: ['level:type5d'],
+      refers: { type5d: CDPlayerProperty, addProType: CDPlayerProperty, rewardItem: CDItemType, addGainsType: CDItemType },
+    },
   ),
   // The first is who plays here, the other one everybody else.
   rows(

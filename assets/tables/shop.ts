@@ -8,6 +8,7 @@ import {
   CDFundBasic,
   CDFundReward,
   CDGiftBag,
+  CDItemType,
   CDPushGoods,
   CDShopCustomer,
   CDShopGoods,
@@ -462,7 +463,10 @@ export default [
       rebate: Math.round((10_000 * set.slice(0, -1).reduce((sum, { yuan = 0 }) => sum + yuan, 0)) / (set[set.length - 1].yuan ?? 1)),
       ...rewardsAs('fastExtraRewardType', 'fastExtraRewardItem', 'fastExtraRewardNum', [[DrawCouponSenior, 1]]),
     })),
-    { refers: { nextId: CDEveryDayGoods, goodsId: CDShopGoods, fastGoodsId: CDShopGoods } },
+    {
+      refers: { nextId: CDEveryDayGoods, goodsId: CDShopGoods, fastGoodsId: CDShopGoods },
+      rewards: [['fastExtraRewardType', 'fastExtraRewardItem', 'fastExtraRewardNum']],
+    },
   ),
   rows(
     CDPushGoods,
@@ -564,11 +568,11 @@ export default [
       textValue: [10 * (i + 1)],
       showRedNum: i < 2 ? 20 : 1,
     })),
-    { needs: gapless(5, (i) => E_ResId.Chest1 + i - 1) },
+    { needs: gapless(5, (i) => E_ResId.Chest1 + i - 1), check: (_, all) => all.length > 5 && 'the window has five places' },
   ),
   rows(
     CDChestPoint,
     [100, 200, 300, 500].map((expendPoint, i) => ({ id: i + 1, expendPoint, reward: Math.min(E_ResId.Chest2 + i, E_ResId.Chest5) })),
-    { gapless: ['id'] },
+    { gapless: ['id'], refers: { reward: CDItemType } },
   ),
 ];

@@ -288,7 +288,7 @@ export default [
       rewardItemNum: 5,
       weight: 100 - i * 30,
     })),
-    { gapless: ['componentId'], refers: { deviceType: CDDeviceType, rewardItem: CDItemType } },
+    { gapless: ['componentId'], refers: { deviceType: CDDeviceType, rewardItem: CDItemType, costMaterialsId: CDItemType } },
   ),
   rows(
     CDMiningGame,

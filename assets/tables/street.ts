@@ -6,6 +6,7 @@ import {
   CDHeroBase,
   CDHeroQuest,
   CDHeroQuestGroup,
+  CDItemType,
   CDJobSkill,
   CDJobSkillLevel,
   CDReputationLevelup,
@@ -217,7 +218,12 @@ export default [
         dropRate: [8000, 2000],
       };
     }),
-    { gapless: ['id'], check: (row) => row.jobRequirement.length !== 2 && 'work asks for two attributes' },
+    {
+      gapless: ['id'],
+      known: E_BIZStreetBuilding,
+      owns: [[CDBlockBuildingLevel, { id: 'buildingId' }]],
+      check: (row) => row.jobRequirement.length !== 2 && 'work asks for two attributes',
+    },
   ),
   rows(
     CDBlockBuildingLevel,
@@ -245,7 +251,7 @@ export default [
         workTime: 4 + Math.floor(level / 2),
       })),
     ),
-    { refers: { buildingId: CDBlockBuilding, needCustomerLabel: CDCustomerLabel }, gapless: ['level:buildingId'] },
+    { refers: { buildingId: CDBlockBuilding, needCustomerLabel: CDCustomerLabel, dropItem: CDItemType }, gapless: ['level:buildingId'] },
   ),
   rows(
     CDBlockProfit,
@@ -265,7 +271,7 @@ export default [
       })),
     ),
     {
-      refers: { buildId: CDBlockBuilding },
+      refers: { buildId: CDBlockBuilding, reward: CDItemType },
       check: (row, all) =>
         (row.reward.length < 2 && 'two rewards are shown') ||
         (Math.max(...ATTRIBUTES.map((name) => row[name])) > bestCrew(SHOPS.find(([id]) => id === row.buildId)?.[3] ?? []) &&
@@ -358,6 +364,11 @@ export default [
         itemNum: [skillLevel * 20],
       })),
     ),
-    { refers: { heroId: CDHeroBase, jobSkill: CDJobSkill }, rewards: [[null, 'expendItem', 'itemNum']], gapless: ['skillLevel:heroId'] },
+    {
+      refers: { heroId: CDHeroBase, jobSkill: CDJobSkill },
+      rewards: [[null, 'expendItem', 'itemNum']],
+      places: { expendItem: 1 },
+      gapless: ['skillLevel:heroId'],
+    },
   ),
 ];

@@ -7,6 +7,8 @@ const { Attack, Health, CriticalHitValue, AttackRange, AttackSpeed } = E_PlayerP
 const LEVELS = 60;
 const SMALL_STARS = 5;
 const PIECE = 29200;
+/** From level 15 on batteries decide how fast a weapon grows. With iron alone it would be finished within a week, and they good for nothing. */
+const batteries = (level: number): number => Math.round(Math.max(10 * level ** 2, level ** 5 / 300));
 
 /** Ads to watch, or where the weapon is to be had. */
 const wayTo: Record<E_WeaponUnlockType, number> = {
@@ -31,6 +33,7 @@ export default [
     })),
     {
       needs: WEAPONS.map(({ id }) => id),
+      known: E_WeaponType,
       refers: { PropertyType: CDPlayerProperty },
       parallel: [['PropertyType', 'PropertyNum']],
     },
@@ -46,7 +49,7 @@ export default [
           weaponId,
           weaponName,
           expendId: [E_ResId.EnergyShards, E_ResId.MeteoricIron, ...(breaks ? [E_ResId.EnergyCrystals] : [])],
-          expendNum: level === 1 ? [0, 0] : [level * level * 10, level, ...(breaks ? [level] : [])],
+          expendNum: level === 1 ? [0, 0] : [batteries(level), level, ...(breaks ? [level] : [])],
           propertyType: [Attack, Health],
           propertyNum: [score * 3, score * 30],
         };
@@ -57,6 +60,7 @@ export default [
       refers: { ...properties.refers, weaponId: CDPlayerWeapon },
       parallel: properties.parallel,
       rewards: [[null, 'expendId', 'expendNum']],
+      places: { expendId: 3 },
     },
   ),
   rows(

@@ -63,6 +63,7 @@ eachDay((player, now, since) => {
   claimTasks(player, E_TaskCategory.Passport, taskMgr.getPassportTaskValues());
   claimLeft(player, 'passport/RecvPassportReward', each('level', CEPermitLevel.levelAllConfig.get(passportMgr.id)?.getKeys() ?? []));
   const season = CDPermitBasic.getData(CDPermitBasic.getData(passportMgr.id)?.nextId) ?? CDPermitBasic.dataMap.getValues()[0];
+  if (!season) return;
   const end = passportMgr.finishTime;
   const finishTime = TimerUtils.getDayZeroTime(now) + season.duration * E_Timer.Day;
   assign(passportMgr, { id: season.id, type: E_PassportType.Free, exp: 0, finishTime });

@@ -1,7 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import data from '../../assets/tables';
+import { goods } from '../../assets/tables/goods';
 import {
+  CDChapterBoss,
+  CDDrawBasic,
   CDEveryDayGoods,
+  CDGeneralCount,
   CDGiftBag,
   CDHeroLevelup,
   CDItemType,
@@ -13,7 +17,16 @@ import {
   CDVipLevel,
   CDWeaponLevel,
 } from '../../src/data/excel';
-import { E_JumpType, E_ResId, E_RewardType, E_TaskType, E_VipPrivilegeType, E_WeaponType } from '../../src/shared/enums';
+import {
+  E_CardPoolType,
+  E_JumpType,
+  E_ResId,
+  E_RewardType,
+  E_TaskCountType,
+  E_TaskType,
+  E_VipPrivilegeType,
+  E_WeaponType,
+} from '../../src/shared/enums';
 import { CEExcel } from '../../src/shared/excel_extend/CEExcel';
 import { CEVipPrivilege } from '../../src/shared/excel_extend/vip';
 import { faultsIn, rows } from '../../tools/tables/rows';
@@ -68,8 +81,8 @@ test('faulty data is refused with table, row and column', () => {
   const faulty = [
     rows(CDItemType, [{ id: 1 }]),
     rows(CDItemType, [{ id: 1, type: 256 }]),
-    rows(CDPlotQuest, [{ id: 1, skip: E_JumpType.DeviceUnlock, param: [130101] }]),
-    rows(CDLableId, [{ id: 2, ...typo }], { needs: [1], check: ({ id }) => id > 1 && 'too high' }),
+    rows(CDPlotQuest, [{ id: 1, questType: E_TaskType.PVPCount, skip: E_JumpType.DeviceUnlock, param: [130101] }]),
+    rows(CDLableId, [{ id: 2, ...typo }], { needs: [1], known: { 1: 'hot' }, check: ({ id }) => id > 1 && 'too high' }),
     rows(
       CDHeroLevelup,
       [
@@ -81,6 +94,7 @@ test('faulty data is refused with table, row and column', () => {
         rewards: [[null, 'item', 'itemNum']],
         parallel: [['addAttr', 'addNum']],
         refers: { needPlayerLevel: CDLableId },
+        places: { addAttr: 2 },
       },
     ),
   ];
@@ -91,9 +105,64 @@ test('faulty data is refused with table, row and column', () => {
     'LableId, row 2, lable: there is no such column',
     'LableId, row 2, check: too high',
     'LableId: row 1 is missing, code names it',
+    'LableId: row 2 is nothing that code knows',
+    'HeroLevelup, row 1, addAttr: 0 entries, the window shows 1 to 2',
     'HeroLevelup, row 3, needPlayerLevel: LableId has no row 4',
     'HeroLevelup, row 3, addAttr, addNum: lists of 2, 1 entries',
     'HeroLevelup, row 3, item: ItemType has no row 2',
     'HeroLevelup, level: 2 is missing or out of order',
+  ]);
+});
+
+test('what nobody could finish is refused', () => {
+  const T = E_TaskType;
+  const quests: [type: number, target: number, ...param: number[]][] = [
+    [T.UnlockBuilding, 11],
+    [T.UnlockBuilding, 2, 4],
+    [T.UnlockBuilding, 1, 44],
+    [T.HeroMaxLevel, 201],
+    [T.PassBossLevel, 1],
+    [T.FindSpecialCustomer, 2, 1005],
+    [T.FindSpecialCustomer, 2, 1005, 1],
+    [T.PhotoDevice, 1, 1, 999],
+    [9999, 1],
+  ];
+  const missing: [table: object, isGone: (row: Readonly<Record<string, unknown>>) => boolean][] = [
+    [CDChapterBoss, ({ chapterId, bossLevel }) => chapterId === 2 && bossLevel === 3],
+    [CDGeneralCount, ({ id }) => id === E_ResId.Dice],
+    [CDDrawBasic, ({ type }) => type === E_CardPoolType.NormalWeapon],
+  ];
+  const rest = data.map((one) => {
+    const [, isGone = () => false] = missing.find(([table]) => table === one.table) ?? [];
+    return { ...one, rows: one.rows.filter((row) => !isGone(row)) };
+  });
+  const faulty = [
+    ...rest,
+    rows(
+      CDMainQuest,
+      quests.map(([questType, target, ...param], i) => ({
+        questId: 900_001 + i,
+        countType: E_TaskCountType.History,
+        questType,
+        target,
+        param,
+      })),
+    ),
+    ...goods(1, [{ id: 900_001, name: '', price: [7777, 1] }]),
+  ];
+  expect(faultsIn(faulty)).toEqual([
+    'ChapterAuto, row 20301, chapterId, level: nothing in ChapterBoss belongs to it',
+    'DrawBasic, row 101, check: heroes and weapons have a pool each that is always open',
+    'GeneralCount: row 1103 is missing, code names it',
+    'MainQuest, row 900001, questType: UnlockBuilding comes to 10 at most, not to 11',
+    'MainQuest, row 900002, questType: UnlockBuilding comes to 1 at most, not to 2',
+    'MainQuest, row 900003, questType: UnlockBuilding wants a row of BlockBuilding, not 44',
+    'MainQuest, row 900004, questType: HeroMaxLevel comes to 200 at most, not to 201',
+    'MainQuest, row 900005, questType: PassBossLevel wants a parameter',
+    'MainQuest, row 900006, questType: FindSpecialCustomer comes to 1 at most, not to 2',
+    'MainQuest, row 900007, questType: FindSpecialCustomer wants a row of Customer, not 1',
+    'MainQuest, row 900008, questType: PhotoDevice wants a row of DeviceType, not 999',
+    'MainQuest, row 900009, questType: there is no quest of type 9999',
+    'ShopGoods, row 900001, currencyType: ItemType has no row 7777',
   ]);
 });

@@ -443,3 +443,11 @@ test('as many lines of the lottery win as its window says, and invented players 
     expect(winners).toEqual(Array<boolean>(prizeNum).fill(level === 1));
   }
 });
+
+test('the days go on where the tables have no sprints and no pass', () => {
+  scene.player.passportMgr.finishTime = now;
+  const removed = [excel.CDLimitRankBasic, excel.CDPermitBasic].map(({ dataMap }) => ({ dataMap, rows: [...dataMap.getValues()] }));
+  for (const { dataMap } of removed) dataMap.clear();
+  expect(() => nextDay(scene)).not.toThrow();
+  for (const { dataMap, rows } of removed) for (const row of rows) dataMap.put(row.id, row as never);
+});

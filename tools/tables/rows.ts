@@ -15,19 +15,22 @@ import * as excel from '../../src/data/excel';
 import type { AnyTable } from '../../src/data/excelFile';
 import type { Columns, Row } from '../../src/data/table';
 import { E_JumpType, E_RewardType, type RewardKind } from '../../src/shared/enums';
-
-interface Named {
-  readonly table: string;
-}
+import { type AnyRow, type Named, questFault, type Tables } from './quests';
 
 interface Rules<C extends Columns> {
   readonly refers?: { readonly [K in keyof C]?: Named };
   readonly parallel?: readonly (readonly (keyof C & string)[])[];
   /** Columns of kinds, ids and counts, in lists or single; each id names a row of its kind's table. Without kinds: resources. */
   readonly rewards?: readonly (readonly [kind: (keyof C & string) | null, id: keyof C & string, count: keyof C & string])[];
+  /** Lists of one entry or more, up to so many as their window has places for. */
+  readonly places?: { readonly [K in keyof C]?: number };
   readonly gapless?: readonly ((keyof C & string) | `${keyof C & string}:${keyof C & string}`)[];
+  /** Other tables in which something belongs to each row: by its columns, and what they are called there. */
+  readonly owns?: readonly (readonly [Named, { readonly [K in keyof C]?: string }])[];
   /** Keys that code names. */
   readonly needs?: readonly (number | string)[];
+  /** The enumeration of what code has something for: there can be no other keys. */
+  readonly known?: Readonly<Record<string, string | number>>;
   /** Anything else: the fault of a row, or nothing. */
   readonly check?: (row: Row<C>, all: readonly Row<C>[]) => string | null | undefined | false;
 }
@@ -60,6 +63,10 @@ export function fillTables(data: readonly TableData[]): void {
 /** Rows from 1 to `count`, each made from its number. */
 export const gapless = <R>(count: number, row: (number: number) => R): R[] => Array.from({ length: count }, (_, i) => row(i + 1));
 
+/** The fault of a constant that is 0: the program would go on with the value that it has for missing rows. */
+export const countsAsMissing = ({ param, paramArr }: { param: number; paramArr: readonly number[] }): string | false =>
+  !param && !paramArr.length && 'a 0 counts as missing';
+
 /** Where the id of a reward is looked up, by its kind (`E_RewardType`). */
 const REWARDS: Readonly<Record<number, Named>> = {
   [E_RewardType.Res]: excel.CDItemType,
@@ -85,6 +92,7 @@ const JUMPS: Readonly<Record<number, readonly Named[]>> = {
   [E_JumpType.DeviceProject]: [excel.CDDeviceProject],
   [E_JumpType.Chest]: [excel.CDItemType],
 };
+
 /** Columns of jumps, and where their numbers stand: the first one of a list. */
 const JUMP_COLUMNS = [
   ['skip', 'param'],
@@ -102,8 +110,6 @@ const LIMITS: Record<string, [number, number]> = {
   long: [-(2 ** 53), 2 ** 53],
 };
 
-type Keys = ReadonlyMap<string, ReadonlySet<unknown>>;
-type AnyRow = Readonly<Record<string, unknown>>;
 type Fault = readonly [column: string, what: string];
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [value]);
@@ -111,22 +117,22 @@ const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [v
 /** What is wrong with the data, a line a fault, naming table, row and column. */
 export function faultsIn(data: readonly TableData[]): string[] {
   const faults: string[] = [];
-  const keys = new Map<string, Set<unknown>>();
+  const tables = new Map<string, Map<unknown, AnyRow>>();
   for (const { table, rows } of data) {
     const [key] = Object.keys(table.columns);
-    const known = keys.get(table.table) ?? new Set();
-    keys.set(table.table, known);
+    const known = tables.get(table.table) ?? new Map<unknown, AnyRow>();
+    tables.set(table.table, known);
     for (const row of rows) {
       if (known.has(row[key])) faults.push(`${table.table}, row ${row[key]}: the key stands twice`);
-      known.add(row[key]);
+      known.set(row[key], row);
     }
   }
   for (const one of data) {
     const [key] = Object.keys(one.table.columns);
     for (const row of one.rows)
-      for (const [column, what] of [...valueFaults(one, row), ...ruleFaults(one, row, keys)])
+      for (const [column, what] of [...valueFaults(one, row), ...ruleFaults(one, row, tables)])
         faults.push(`${one.table.table}, row ${row[key]}, ${column}: ${what}`);
-    for (const fault of tableFaults(one, keys)) faults.push(`${one.table.table}${fault}`);
+    for (const fault of tableFaults(one, tables)) faults.push(`${one.table.table}${fault}`);
   }
   return faults;
 }
@@ -145,13 +151,17 @@ function* valueFaults({ table }: TableData, row: AnyRow): Generator<Fault> {
   }
 }
 
-function* ruleFaults({ rows, rules }: TableData, row: AnyRow, keys: Keys): Generator<Fault> {
+function* ruleFaults({ rows, rules }: TableData, row: AnyRow, tables: Tables): Generator<Fault> {
   for (const [column, target] of Object.entries(rules.refers ?? {}) as [string, Named][])
     for (const one of listOf(row[column]))
-      if (one !== 0 && one !== -1 && one !== '' && !keys.get(target.table)?.has(one)) yield [column, `${target.table} has no row ${one}`];
+      if (one !== 0 && one !== -1 && one !== '' && !tables.get(target.table)?.has(one)) yield [column, `${target.table} has no row ${one}`];
   for (const columns of rules.parallel ?? []) {
     const lengths = columns.map((column) => (row[column] as unknown[]).length);
     if (new Set(lengths).size > 1) yield [columns.join(', '), `lists of ${lengths.join(', ')} entries`];
+  }
+  for (const [column, most] of Object.entries(rules.places ?? {}) as [string, number][]) {
+    const { length } = row[column] as unknown[];
+    if (!length || length > most) yield [column, `${length} entries, the window shows ${most > 1 ? `1 to ${most}` : 1}`];
   }
   for (const [kind, id, count] of rules.rewards ?? []) {
     const ids = listOf(row[id]);
@@ -159,22 +169,30 @@ function* ruleFaults({ rows, rules }: TableData, row: AnyRow, keys: Keys): Gener
     if (kinds.length !== ids.length || listOf(row[count]).length !== ids.length) yield [id, 'kinds, ids and counts are not as many'];
     for (const [i, one] of ids.entries()) {
       const target = REWARDS[kinds[i] as number]?.table ?? `kind ${kinds[i]}`;
-      if (one && !keys.get(target)?.has(one)) yield [id, `${target} has no row ${one}`];
+      if (one && !tables.get(target)?.has(one)) yield [id, `${target} has no row ${one}`];
     }
   }
   for (const [jump, about] of JUMP_COLUMNS) {
     const targets = JUMPS[row[jump] as number];
     const one = listOf(row[about])[0];
-    if (one && targets && !targets.some(({ table }) => keys.get(table)?.has(one)))
+    if (one && targets && !targets.some(({ table }) => tables.get(table)?.has(one)))
       yield [about, `${E_JumpType[row[jump] as number]} wants a row of ${targets.map(({ table }) => table).join(' or ')}, not ${one}`];
   }
+  for (const [{ table }, columns] of rules.owns ?? []) {
+    const isOwn = (other: AnyRow): boolean =>
+      Object.entries(columns).every(([here, there]) => listOf(row[here]).includes(other[there as string]));
+    if (![...(tables.get(table)?.values() ?? [])].some(isOwn)) yield [Object.keys(columns).join(', '), `nothing in ${table} belongs to it`];
+  }
+  const quest = questFault(row, tables);
+  if (quest) yield ['questType', quest];
   const fault = rules.check?.(row as Row<Columns>, rows as Row<Columns>[]);
   if (fault) yield ['check', fault];
 }
 
-function* tableFaults({ table, rows, rules }: TableData, keys: Keys): Generator<string> {
+function* tableFaults({ table, rows, rules }: TableData, tables: Tables): Generator<string> {
   const [key] = Object.keys(table.columns);
-  for (const needed of rules.needs ?? []) if (!keys.get(table.table)?.has(needed)) yield `: row ${needed} is missing, code names it`;
+  for (const needed of rules.needs ?? []) if (!tables.get(table.table)?.has(needed)) yield `: row ${needed} is missing, code names it`;
+  for (const row of rules.known ? rows : []) if (!rules.known?.[String(row[key])]) yield `: row ${row[key]} is nothing that code knows`;
   for (const rule of rules.gapless ?? []) {
     const [column, group] = rule.split(':');
     const groupOf = (row: AnyRow): string => (group ? `, ${group} ${row[group]}` : '');

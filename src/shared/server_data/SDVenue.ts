@@ -75,8 +75,9 @@ export class SDVenue {
     const venue = player.business.getVenue(venueId);
     if (!venue || !SDVenue.isVenueOpen(player, venueId)) return false;
     if (ITimer.getServerTime() < TimerUtils.getDayZeroTime(venue.unlockTime) + E_Timer.Day) return true;
-    const quest = CDMainQuest.getData(player.taskMgr.getMainTaskKeys()[0]);
-    if (quest?.questType === E_TaskType.Venue2GameCount && quest.param[0] === venueId) return true;
+    const { questType = 0, param = [] } = CDMainQuest.getData(player.taskMgr.getMainTaskKeys()[0]) ?? {};
+    const isAboutGame = questType >= E_TaskType.Venue5GameCount && questType <= E_TaskType.Venue2GameCount;
+    if (isAboutGame && param[0] === venueId) return true;
     const row = CDGameConfig.getData(venueId);
     if (!row) return false;
     return SDServer.getServerOpenDays(player) <= row.firstTimeContinueDay || row.startWeekday.includes(TimerUtils.getWeekDay(time) || 7);

@@ -12,7 +12,7 @@ import { E_GuildMgr } from '../../data/struct/guild';
 import type { SceneNode } from '../../engine';
 import { E_JumpType } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
-import { claimState } from '../kit/claims';
+import { boxesReached, claimState } from '../kit/claims';
 import { copies } from '../kit/copies';
 import { countToNext, nextMorning } from '../kit/countDown';
 import { fill } from '../kit/fill';
@@ -42,13 +42,14 @@ export class WndGuildTask extends GuildWnd {
 
   private initPoints(top: SceneNode): void {
     const prizes = CDGuildProcessReward.dataMap.getValues();
+    const goals = prizes.map(({ needPoint }) => needPoint);
     const bar = NodeUtils.need(top, 'progress_bg');
     const preview = NodeUtils.need(top, 'box_reward_show');
     const { guildMgr } = MyServer.sdPlayer;
     NodeUtils.touchNodesOutside([preview], preview, () => (preview.active = false));
     const draw = (): void => {
       const points = GuildBase.curGuildBaseInfo?.taskIntegral ?? 0;
-      fill(top, { point_num: points, progress_bg: Math.min(points / (prizes.at(-1)?.needPoint || 1), 1) });
+      fill(top, { point_num: points, progress_bg: boxesReached(goals, points) / goals.length });
       copies(NodeUtils.need(top, 'boxes'), NodeUtils.need(top, 'reward_box'), prizes, (cell, prize, i) => {
         const state = claimState(points >= prize.needPoint, !!guildMgr.getRecvprocessRewardLog(prize.id));
         cell.x = bar.width * ((i + 1) / prizes.length - 0.5);

@@ -68,11 +68,13 @@ export class WndHeroShareUpgrade extends PrefabUIWnd {
 
   private showCosts(): void {
     const { expendId = [], consumeNum = [] } = this.next ?? this.row ?? {};
-    for (const i of [0, 1])
+    for (const i of [0, 1]) {
+      const resId = expendId[i];
       fill(this, {
-        [`resource_icon_${i + 1}`]: resIcon(expendId[i]),
-        [`resource_resume_${i + 1}`]: costText(expendId[i], consumeNum[i]),
+        [`resource_icon_${i + 1}`]: resId ? [true, resIcon(resId)] : null,
+        [`resource_resume_${i + 1}`]: resId ? [true, costText(resId, consumeNum[i])] : null,
       });
+    }
   }
 
   private async levelUp(): Promise<void> {

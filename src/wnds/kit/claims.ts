@@ -10,6 +10,14 @@ const ORDER: readonly ClaimState[] = ['ready', 'locked', 'taken'];
 /** What can be claimed comes first and what was claimed last. */
 export const byClaim = (a: ClaimState, b: ClaimState): number => ORDER.indexOf(a) - ORDER.indexOf(b);
 
+/** For a bar beside boxes at equal distances, whatever their goals: how many are reached, and the share of the way to the next one. */
+export function boxesReached(goals: readonly number[], value: number): number {
+  const next = goals.findIndex((goal) => goal > value);
+  if (next < 0) return goals.length;
+  const from = goals[next - 1] ?? 0;
+  return next + (value - from) / (goals[next] - from);
+}
+
 const LOOKS: Readonly<Record<string, readonly ClaimState[]>> = {
   mask: ['taken'],
   received: ['taken'],

@@ -14,7 +14,7 @@ import { CESevenDayReward } from '../../shared/excel_extend/activity';
 import { SDActivity } from '../../shared/server_data/SDActivity';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { showPieceScore } from '../com/itemInfoContent';
-import { claimState, showClaim } from '../kit/claims';
+import { boxesReached, claimState, showClaim } from '../kit/claims';
 import { countDown } from '../kit/countDown';
 import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -71,9 +71,9 @@ export class WndWeeklyTask extends PrefabUIWnd {
 
   private showScore(): void {
     const steps = CESevenDayReward.sevenDayReward.get(activityId)?.getValues() ?? [];
-    const full = steps.at(-1)?.needExp ?? 0;
+    const goals = steps.map(({ needExp }) => needExp);
     const bar = this.need('progress_box', FillBar);
-    const shareOf = (): number => Math.min((infoOf()?.taskExp ?? 0) / full, 1);
+    const shareOf = (): number => boxesReached(goals, infoOf()?.taskExp ?? 0) / goals.length;
     bar.value = shareOf();
     const draw = (): void => {
       fill(this, { progress_num: infoOf()?.taskExp ?? 0 });

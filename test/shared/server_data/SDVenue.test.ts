@@ -60,6 +60,9 @@ test('the game of a hall is open on its first day, while the server is new, for 
   player.taskMgr.clearMainTaskMap();
   player.taskMgr.putMainTask(quest.questId, TaskInfo.create());
   expect(isOpen()).toBe(true);
+  // Other tables ask for the games of other halls.
+  quest.questType = E_TaskType.Venue5GameCount;
+  expect(isOpen()).toBe(true);
   player.taskMgr.clearMainTaskMap();
   const venue = player.business.getVenue(hall.GravityChamber);
   if (venue) venue.unlockTime = NOW + 12 * HOUR; // the first moment of the same day

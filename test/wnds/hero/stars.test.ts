@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
-import { CDHeroAdvance, CDItemType } from '../../../src/data/excel';
+import { CDChiefPower, CDHeroAdvance, CDItemType } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import type { HeroEquip } from '../../../src/data/struct';
 import { RichText, type SceneNode, TextLabel } from '../../../src/engine';
@@ -216,6 +216,19 @@ test('leafing goes round, and another detail above leaves this one alone', async
   expect([name(wnd), name(above)]).toEqual(['雅典娜', '曹操']);
   expect(['tab_2', 'button_upgrade', 'info_box/button_switch_next'].map((one) => above.need(one).active)).toEqual([false, false, false]);
   expect([textOf(above.need('level_label')), above.need('skill_6/lock_mask').active]).toEqual(['200', false]);
+});
+
+test('the formation shows no second cost where there is one alone', async () => {
+  const { level } = MyServer.sdPlayer.heroMgr.startingHero;
+  const row = CDChiefPower.getData(level + 1) ?? expect.fail();
+  const { expendId } = row;
+  row.expendId = expendId.slice(0, 1);
+  const wnd = WndHeroShareUpgrade.open(MyServer.sdPlayer.heroMgr);
+  await t.run(300);
+  const shown = ['resource_icon_1', 'resource_resume_1', 'resource_icon_2', 'resource_resume_2'].map((name) => wnd.need(name).active);
+  expect(shown).toEqual([true, true, false, false]);
+  row.expendId = expendId;
+  wnd.close();
 });
 
 const levelsOf = (records: readonly { readonly level: number }[]): number => records.reduce((sum, { level }) => sum + level, 0);

@@ -6,7 +6,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
 import { MyServer } from '../../../src/data/MyServer';
 import { type ActivityInfo, TaskHistoryStatistics, TaskInfo } from '../../../src/data/struct';
-import { type SceneNode, TextLabel } from '../../../src/engine';
+import { FillBar, type SceneNode, TextLabel } from '../../../src/engine';
 import { E_ActivityId, E_ResId, E_TaskType } from '../../../src/shared/enums';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndMainTask } from '../../../src/wnds/task/WndMainTask';
@@ -35,13 +35,13 @@ test('the day has its tasks; a done one rises, is rewarded once and sinks', asyn
   await t.run(600);
   const before = openRows(wnd, 'task_desc');
   expect(before.length).toBeGreaterThan(5);
-  // A quarter of an hour online is done, but the server has counted nothing for it: the task stays in its place.
-  const online = before.indexOf('在线15分钟');
-  await change(({ playerInfo }) => (playerInfo.todayGameTime = 15 * E_Timer.Minute));
-  expect(openRows(wnd, 'task_desc').indexOf('在线15分钟')).toBe(online);
+  // Five minutes online are done, but the server has counted nothing for it: the task stays in its place.
+  const online = before.indexOf('在线5分钟');
+  await change(({ playerInfo }) => (playerInfo.todayGameTime = 5 * E_Timer.Minute));
+  expect(openRows(wnd, 'task_desc').indexOf('在线5分钟')).toBe(online);
   const button = NodeUtils.getComponentBFS(wnd, TextLabel).find(({ node, text }) => text === '领 取' && node.activeInHierarchy);
   expect(await claimed(button?.node.parent as SceneNode)).toBe(true);
-  expect(openRows(wnd, 'task_desc').at(-1)).toBe('在线15分钟');
+  expect(openRows(wnd, 'task_desc').at(-1)).toBe('在线5分钟');
   wnd.close();
 });
 
@@ -71,6 +71,8 @@ test('the carnival opens a day at a time, and its points bring rewards', async (
   await t.run(50);
   expect([SuspendTip.allTips.at(-1)?.html, wnd.need('list_1').active]).toEqual(['未到达点击天数', true]);
   await change(({ activityMgr }) => ((activityMgr.getActivity(E_ActivityId.SevenDay_NZ) as ActivityInfo).taskExp = 20));
+  // The first of seven boxes, whatever the others ask for.
+  expect(wnd.need('progress_box', FillBar).value).toBeCloseTo(1 / 7);
   expect(await claimed(wnd.need('reach_1/reward_list').children[1])).toBe(true);
   expect(MyServer.sdPlayer.activityMgr.getActivity(E_ActivityId.SevenDay_NZ)?.getTaskExpRewardLog(1)).toBeGreaterThan(0);
   wnd.close();

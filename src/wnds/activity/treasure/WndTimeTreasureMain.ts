@@ -31,7 +31,7 @@ import { showDrawCost } from '../../draw_card/drawCost';
 import { drawInfo, entriesOf, poolRow } from '../../draw_card/pools';
 import { countOf } from '../../draw_card/WndDrawPartyMain';
 import { held } from '../../kit/amounts';
-import { blink, claimState, showClaim } from '../../kit/claims';
+import { blink, boxesReached, claimState, showClaim } from '../../kit/claims';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -75,13 +75,10 @@ const FIRST = 65;
 const GAP = 130;
 const TICK = 3;
 
-/** How far the bar is filled: each stretch between two rewards for itself. */
+/** The first stretch of the bar is shorter than the others. */
 export function barWidth(points: readonly number[], count: number): number {
-  const end = (i: number): number => (i < 0 ? 0 : FIRST + GAP * i - TICK);
-  const next = points.findIndex((point) => point >= count);
-  if (next < 0) return end(points.length - 1);
-  const base = points[next - 1] ?? 0;
-  return end(next - 1) + (end(next) - end(next - 1)) * ((count - base) / (points[next] - base));
+  const reached = boxesReached(points, count);
+  return Math.min(reached, 1) * (FIRST - TICK) + Math.max(reached - 1, 0) * GAP;
 }
 
 function planetMove(planet: SceneNode): void {

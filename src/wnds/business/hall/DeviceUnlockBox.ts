@@ -53,8 +53,7 @@ import { WndDeviceSuitUnlock } from './WndDeviceSuitUnlock';
 
 const { UnlockDeviceProject, DeviceProjectLevel } = E_TaskType;
 const BADGES = [E_RedPointType.VenueDeviceCanUnlock, E_RedPointType.VenueDeviceCanUpgrade] as const;
-/** Improvements that complete a level; the card has a mark for two of them, and the first of the two lights it half. */
-const SUB_LEVELS = 10;
+/** Of a card, for the improvements that complete a level; one that is reached in part is lit half. */
 const MARKS = 5;
 const HALF = 140;
 const LOOK_MS = 200;
@@ -64,18 +63,24 @@ const big = StringUtils.getBigNumberShow;
 const sortedDevices = (hall: E_BIZVenueType): CDDevice[] =>
   (CEDevice.deviceMap.get(hall) ?? []).toSorted((a, b) => levelOf(a) - levelOf(b) || byRank(a, b));
 
+type Purchase = 'level' | 'step';
+let last: Purchase = 'level';
 const isSingle = singly();
-let wasStep = false;
 
-/**
- * What was bought makes room for the next device, and a hasty second tap isn't meant for that. Behind the last step stands the next
- * level, at many times the price: it waits for a finger that has rested.
- */
-function isMeant(isStep = false): boolean {
-  const isFirst = isSingle();
-  const isWanted = wasStep ? isStep || !isTappingOn() : isFirst;
-  if (isWanted) wasStep = isStep;
-  return isWanted;
+/** Whether a tap on a card was meant for what it would buy. `isFirst`: it is not the second one of a hasty pair. */
+function follows(next: Purchase, isFirst: boolean): boolean {
+  // A level makes room for the next device, and a hasty second tap is not meant for that.
+  if (last === 'level') return isFirst;
+  // Steps are small, and each tap counts.
+  if (next === 'step') return true;
+  // Behind the last step stands the next level, at many times the price: it waits for a finger that has rested.
+  return !isTappingOn();
+}
+
+function isMeant(next: Purchase): boolean {
+  const isIt = follows(next, isSingle());
+  if (isIt) last = next;
+  return isIt;
 }
 
 export class DeviceUnlockBox {
@@ -167,7 +172,7 @@ function showCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): voi
   });
   const subLevel = owned(row)?.subLevel ?? 0;
   for (let i = 1; i <= MARKS; i++) {
-    const share = (subLevel * MARKS) / SUB_LEVELS - (i - 1);
+    const share = (subLevel * MARKS) / (now?.subLevelNum || 1) - (i - 1);
     fill(card, { [`btn_${i}`]: share > 0 });
     NodeUtils.need(card, `btn_${i}`).opacity = share < 1 ? HALF : 255;
   }
@@ -183,7 +188,7 @@ function connectCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): 
     if (GuideMain.isInGuideOrWaitToGuide()) IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false);
   };
   const buy = (): void => {
-    if (!isMeant()) return;
+    if (!isMeant('level')) return;
     // A better hall takes several: the hand goes on to the next one.
     if (!isGrowthQuest()) GuideWeak.mayBeComplete(button);
     if (!next) return;
@@ -193,7 +198,7 @@ function connectCard(card: SceneNode, row: CDDevice, all: readonly CDDevice[]): 
   };
   // Each tap takes a step of its own, however late the answers come.
   const improve = async (): Promise<void> => {
-    if (!isMeant(true)) return;
+    if (!isMeant('step')) return;
     let step = owned(row)?.subLevel ?? 0;
     while (MyServer.isUnderWay(`step ${row.id} ${step}`)) step++;
     if (step >= (rowOf(row, level)?.subLevelNum ?? 0)) return;

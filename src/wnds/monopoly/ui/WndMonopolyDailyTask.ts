@@ -14,7 +14,7 @@ import { E_ItemType, E_RedPointType, E_ResId } from '../../../shared/enums';
 import type { GameRequest } from '../../../shared/protocols/serviceProto_gameServer';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { ItemInfo } from '../../com/ItemInfo';
-import { blink, claimState } from '../../kit/claims';
+import { blink, boxesReached, claimState } from '../../kit/claims';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -115,10 +115,10 @@ export class WndMonopolyDailyTask extends PrefabUIWnd {
     const box = this.need('weekly_progress_box');
     const { dailyTask } = MyServer.sdPlayer.miniWorldMgr;
     const prizes = CDMiniWorldQuestReward.dataMap.getValues();
+    const goals = prizes.map(({ point }) => point);
     const show = (): void => {
       const points = dailyTask.taskIntegral;
-      const most = prizes.at(-1)?.point || 1;
-      fill(box, { first_item: points, progress: Math.min(points, most) / most });
+      fill(box, { first_item: points, progress: boxesReached(goals, points) / goals.length });
       for (const prize of prizes) this.showPrize(NodeUtils.need(box, `item_${prize.id}`), prize, points);
     };
     follow(box, show, MiniWorldDailyTask);

@@ -1,0 +1,112 @@
+/** What quests of all tables ask for. One about something that isn't there, or for more than there is, nobody could ever finish. */
+import * as excel from '../../src/data/excel';
+import { E_TaskCountType, E_TaskType as T } from '../../src/shared/enums';
+
+export interface Named {
+  readonly table: string;
+}
+export type AnyRow = Readonly<Record<string, unknown>>;
+/** The rows of each table by their keys. */
+export type Tables = ReadonlyMap<string, ReadonlyMap<unknown, AnyRow>>;
+
+interface Kind {
+  /** Where the thing that the quest names has its row. */
+  readonly about?: Named;
+  /** It has to name one. */
+  readonly isNamed?: true;
+  /** How far it can come. */
+  readonly most?: (param: readonly number[], tables: Tables) => number;
+}
+
+const rowsOf = (tables: Tables, { table }: Named): AnyRow[] => [...(tables.get(table)?.values() ?? [])];
+
+/** Deeds, or those alone that are done to what the quest names. */
+const deed = (about: Named): Kind => ({ about });
+/** Whether the named thing is there, else how many are. */
+const has = (about: Named): Kind => ({ about, most: ({ length }, tables) => (length ? 1 : rowsOf(tables, about).length) });
+/** How high the named thing is, else the best one: as high as each of the columns goes. */
+const level = (about: Named | undefined, ...columns: readonly (readonly [Named, column: string])[]): Kind => ({
+  about,
+  most: (_, tables) =>
+    Math.min(...columns.map(([table, column]) => Math.max(0, ...rowsOf(tables, table).map((row) => row[column] as number)))),
+});
+/** Only what the quest names counts. */
+const always = (about: Named | undefined, most = Infinity): Kind => ({ about, isNamed: true, most: () => most });
+/** Each customer of the list is met once. */
+const listed: Kind = { about: excel.CDCustomer, isNamed: true, most: ({ length }) => length };
+
+const { CDBlockBuilding, CDCustomer, CDDeviceProject, CDHeroBase, CDPlayerWeapon } = excel;
+
+const KINDS = new Map(
+  (
+    [
+      [always(excel.CDChapterAuto, 1), T.PassAutoLevel, T.PassBossLevel],
+      [level(undefined, [excel.CDExerciseBasic, 'chapterId']), T.ChallengeLevelCount],
+
+      [deed(CDHeroBase), T.HeroWorkLevelUpCount, T.HeroChat, T.RecvHeroMsgReward],
+      [has(CDHeroBase), T.RecruitHeroCount],
+      [level(CDHeroBase, [excel.CDHeroLevelup, 'level'], [excel.CDPlayerLevel, 'heroLevelMax']), T.HeroLevel, T.HeroMaxLevel],
+      [level(CDHeroBase, [excel.CDHeroAdvance, 'star']), T.HeroStar],
+      [level(CDHeroBase, [excel.CDJobSkillLevel, 'skillLevel']), T.HeroWorkLevel],
+      [always(undefined), T.HeroLevelCountByHeroCount, T.TypeXDimension],
+      [deed(excel.CDEquipQuality), T.HeroEquipSynthesisQualityCount, T.HeroEquipQuenchQualityCount, T.HeroEquipRecastQualityCount],
+
+      [always(excel.CDPlayerProperty), T.Property, T.Dimension],
+      [has(excel.CDTalentSkill), T.TalentSkillCount],
+      [has(CDPlayerWeapon), T.UnlockWeapon],
+      [level(CDPlayerWeapon, [excel.CDWeaponLevel, 'level']), T.WeaponLevel, T.WeaponMaxLevel],
+      [level(CDPlayerWeapon, [excel.CDWeaponTopped, 'topperd']), T.WeaponEvolveLevel],
+
+      [deed(CDCustomer), T.SendCustomerGiftCount, T.RecruitCustomer, T.ClickRecruitCustomer],
+      [deed(CDCustomer), T.CustomerChat, T.ServiceXCustomerCount, T.RecvCustomerMsgReward],
+      [has(CDCustomer), T.UnlockCustomer],
+      [level(CDCustomer, [excel.CDCustomerLevel, 'level']), T.CustomerFavorLevel, T.AnyCustomerFavorLevel],
+      [listed, T.FindSpecialCustomer, T.RecruitSpecialCustomer],
+
+      [level(undefined, [excel.CDVenueLevel, 'level']), T.BusinessLevel],
+      [has(excel.CDVenue), T.UnlockVenue],
+      [always(excel.CDVenue), T.VenueAccreditHero],
+      [has(excel.CDExtendBuilding), T.ExpendBuilding],
+      // With a second parameter it counts the steps within the level.
+      [{ ...always(excel.CDDeviceLevel), most: ([, isSteps]) => (isSteps ? Infinity : 1) }, T.UnlockDevice],
+      [deed(excel.CDDeviceType), T.PhotoDevice],
+      [has(CDDeviceProject), T.UnlockDeviceProject],
+      [deed(excel.CDGameConfig), T.Venue2GameCount, T.Venue3GameCount, T.Venue4GameCount, T.Venue5GameCount],
+      [deed(excel.CDGameConfig), T.VenueGameLevel, T.VenueGameLevelCount],
+      [level(excel.CDManagePrivilege, [excel.CDPrivilegeLevel, 'level']), T.ManagePrivilege],
+      [level(CDDeviceProject, [excel.CDDeviceProjectLevel, 'projectLevel']), T.DeviceProjectLevel],
+
+      [deed(CDBlockBuilding), T.BuildingWork],
+      [has(CDBlockBuilding), T.UnlockBuilding, T.BuildingAccredit],
+      [level(CDBlockBuilding, [excel.CDBlockBuildingLevel, 'level']), T.BuildingLevel],
+      [has(excel.CDBlockBuildingLevel), T.BuildingTotalLevel],
+
+      [level(undefined, [excel.CDMiniWorldBasic, 'id']), T.MWUnLuckBoard],
+      [always(excel.CDDeviceArea), T.MWDeviceAreaStart],
+      [always(excel.CDDeviceArea, 1), T.UnLuckDeviceArea],
+      [deed(excel.CDMiniWorldCellType), T.MWGoToCell, T.MWPassCell],
+
+      [deed(excel.CDItemType), T.GetResCount, T.UseResCount, T.MWGetRes],
+      [has(excel.CDMainPlot), T.PlotTask],
+    ] satisfies [Kind, ...T[]][]
+  ).flatMap(([kind, ...types]) => types.map((type): [T, Kind] => [type, kind])),
+);
+
+/** Why nobody could finish the quest of a row, if it is one. */
+export function questFault(row: AnyRow, tables: Tables): string | null {
+  const { questType, countType, param, target } = row as { questType?: T; countType?: E_TaskCountType; param: number[]; target: number };
+  if (questType === undefined) return null;
+  const name = T[questType];
+  if (!name) return `there is no quest of type ${questType}`;
+  const kind = KINDS.get(questType) ?? {};
+  const { about, isNamed, most }: Kind = kind;
+  // A photo's first parameter is how it was taken.
+  const named = about === CDCustomer ? param : [param[questType === T.PhotoDevice ? 1 : 0]];
+  const missing = about && named.find((id) => id !== undefined && !tables.get(about.table)?.has(id));
+  if (missing !== undefined) return `${name} wants a row of ${about?.table}, not ${missing}`;
+  // What servers count from a day on, or for a whole guild, has no end. Achievements have no column for it.
+  if (kind !== listed && countType !== E_TaskCountType.History && !('achievementId' in row)) return null;
+  if (isNamed && !param.length) return `${name} wants a parameter`;
+  const end = most?.(param, tables) ?? Infinity;
+  return target > end ? `${name} comes to ${end} at most, not to ${target}` : null;
+}
