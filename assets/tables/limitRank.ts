@@ -126,7 +126,7 @@ export const SPRINTS: readonly Season[] = [
     figure: '顾客好感提升',
     skip: J.CustomerCollection,
     quest: Q.AnyCustomerFavorAdd,
-    target: 100,
+    target: 200,
     gift: E_ResId.Vitality,
   },
   {
@@ -234,14 +234,15 @@ export default [
     SPRINTS.flatMap((_, i) => [0, 1, 2].map((at) => ({ id: seasonId(i) * 10 + at, basicId: seasonId(i), goodsId: giftId(i, at) }))),
     { refers: { goodsId: CDShopGoods, basicId: CDLimitRankBasic } },
   ),
+  // Whoever buys a place pays more for it than it brings: also for books, bouquets and batteries, which are the cheapest way.
   rows(
     CDLimitRankReward,
     SPRINTS.flatMap((_, i) =>
-      [1, 2, 3, 10, 50, 100].map((rank, at) => ({
+      [1, 2, 3, 10].map((rank, at) => ({
         id: seasonId(i) * 10 + at,
         basicId: seasonId(i),
         rank,
-        ...rewards([E_ResId.Diamond, 2000 - at * 350], [E_ResId.DrawCouponSenior, 30 - at * 5]),
+        ...rewards([E_ResId.Diamond, 400 - at * 100], [E_ResId.DrawCoupon, 4 - at]),
       })),
     ),
     { rewards: [REWARDS], refers: { basicId: CDLimitRankBasic } },

@@ -181,20 +181,20 @@ export const MAIN_LINE: readonly Step[] = [
   stage(200077, 3, 3, '迷雾深处'),
   fighters(200080, 7, '七星聚首'),
   floors(200082, 10, '塔中豪杰'),
-  heroLevel(200093, 70, '更进一步'),
+  heroLevel(200093, 73, '更进一步'),
   stage(200079, 3, 4, '最后的屏障'),
   extend(200081, E_ExtendBuilding.TherapyRoom, '妙手回春', '扩建理疗室'),
-  heroLevel(200083, 92, '一代宗师'),
+  heroLevel(200083, 95, '一代宗师'),
   stage(200070, 3, 5, '毒雾散尽'),
   heroLevel(200094, 96, '桃李满门'),
   device(200095, D.BoxingRing, '赛博擂台', '擂台', J.FightHall, 4),
   { id: 200084, title: '城中名馆', text: '主楼评级达到5级', type: T.BusinessLevel, target: 5, skip: J.Mansion },
   heroLevel(200085, 99, '宗师之上'),
   { id: 200097, title: '半条街的老板', text: '开张7家街区店铺', type: T.UnlockBuilding, target: 7, skip: J.Street },
-  heroLevel(200096, 112, '登峰造极'),
-  heroLevel(200098, 125, '青出于蓝'),
+  heroLevel(200096, 113, '登峰造极'),
+  heroLevel(200098, 126, '青出于蓝'),
   floors(200086, 12, '塔顶在望'),
-  heroLevel(200099, 135, '一代传奇'),
+  heroLevel(200099, 136, '一代传奇'),
 ];
 
 /**
@@ -215,12 +215,14 @@ interface Daily {
   readonly type: E_TaskType;
   readonly target: number;
   readonly skip: E_JumpType;
+  /** Only for who has done it before: the main line gets there later. */
+  readonly isLate?: true;
 }
-/** The day takes all of the first pool and one quest of each other. */
+/** The day takes all of the first pool and one quest of each other. Who skips one misses the reward for all, so none costs diamonds. */
 const DAILY: readonly (readonly Daily[])[] = [
   [
     { text: '完成所有每日任务', type: T.AllDailyTask, target: 7, skip: J.DailyTask },
-    { text: '在线15分钟', type: T.OnlineTime, target: 15, skip: J.Mansion },
+    { text: '在线5分钟', type: T.OnlineTime, target: 5, skip: J.Mansion },
     { text: '领取挂机收益2次', type: T.AfkRewardCount, target: 2, skip: J.HangUpRewards },
   ],
   [
@@ -228,7 +230,7 @@ const DAILY: readonly (readonly Daily[])[] = [
     { text: '招揽10位访客', type: T.RecruitVisitor, target: 10, skip: J.Mansion },
   ],
   [
-    { text: '抵御1次徘徊者入侵', type: T.MonsterInvadeCount, target: 1, skip: J.MonsterInvade },
+    { text: '抵御1次徘徊者入侵', type: T.MonsterInvadeCount, target: 1, skip: J.MonsterInvade, isLate: true },
     { text: '招募1次格斗家', type: T.DrawCardCount, target: 1, skip: J.DrawHero },
   ],
   [
@@ -237,7 +239,7 @@ const DAILY: readonly (readonly Daily[])[] = [
   ],
   [
     { text: '安排街区打工1次', type: T.BuildingWork, target: 1, skip: J.StreetWork },
-    { text: '送出3份顾客礼物', type: T.SendCustomerGiftCount, target: 3, skip: J.CustomerCollection },
+    { text: '处理1次顾客委托', type: T.DealEventTotalCount, target: 1, skip: J.Events, isLate: true },
   ],
   [
     { text: '观看1次广告', type: T.AdCount, target: 1, skip: J.Mansion },
@@ -287,13 +289,15 @@ export default [
   rows(
     CDDayQuest,
     DAILY.flatMap((pool, randPool) =>
-      pool.map(({ text, type, target, skip }, i) => ({
+      pool.map(({ text, type, target, skip, isLate }, i) => ({
         questId: (randPool + 1) * 100 + i,
         randPool,
         countType: type === T.AllDailyTask ? E_TaskCountType.History : E_TaskCountType.Open,
         questType: type,
         target,
         questTypeTxt: text,
+        preQuestType: isLate ? type : 0,
+        preQuestTarget: 1,
         ...(type === T.AllDailyTask
           ? resources(
               [Diamond, 200],

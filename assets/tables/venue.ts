@@ -62,7 +62,7 @@ const EXTENSIONS: [id: E_ExtendBuilding, name: string, level: number, popularity
   [E_ExtendBuilding.GravityChamber, '重力室', 7, 60, [Courage, 1], 20000],
   [E_ExtendBuilding.AbilityChamber, '异能室', 12, 500, [Tenacity, 3], 1_500_000],
   [E_ExtendBuilding.Bathroom, '温泉浴室', 17, 1000, [Iq, 4], 10_000_000],
-  [E_ExtendBuilding.TherapyRoom, '理疗室', 22, 1600, [Charm, 4], 120_000_000],
+  [E_ExtendBuilding.TherapyRoom, '理疗室', 23, 1600, [Charm, 4], 120_000_000],
   [E_ExtendBuilding.MiniWorld, '迷你世界', 6, 60, [Alert, 1], 10000],
 ];
 
@@ -79,7 +79,7 @@ export default [
       hall(GravityChamber, '重力室', 7, type.ControlTable, type.EnergyCabin),
       hall(AbilityChamber, '异能室', 12, type.PowerStrengthen, type.TransformCabin),
       hall(Bathroom, '温泉浴室', 17, type.ClothChange, type.Dresser),
-      hall(TherapyRoom, '理疗室', 22, type.Scanner, type.SupplyDepot),
+      hall(TherapyRoom, '理疗室', 23, type.Scanner, type.SupplyDepot),
       {
         id: Street,
         name: '街区',

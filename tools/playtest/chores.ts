@@ -1,4 +1,5 @@
 // What he asks the server for again and again.
+import { E_CardPoolType } from '../../src/shared/enums';
 import type { GameApi, GameRequest } from '../../src/shared/protocols/serviceProto_gameServer';
 import { steps } from './goals';
 import { ask, clock, HOUR } from './player';
@@ -16,7 +17,11 @@ const CONSUMING: readonly GameApi[] = [
   'player/weapon/WeaponLevelUp',
 ];
 export const isKeeping = (): boolean => clock.now - steps.quest.since < temper.patience * HOUR;
+/** The coupons of these pools end with them. */
+const ENDING: readonly number[] = [E_CardPoolType.FeastHero, E_CardPoolType.FeastWeapon, E_CardPoolType.HeroEquip];
+const canWait = (service: GameApi, request: object): boolean =>
+  CONSUMING.includes(service) && !('cardPoolType' in request && ENDING.includes(Number(request.cardPoolType)));
 
 /** The seconds that the first one takes which the server accepts. */
 export const work = (list: readonly Chore[]): number =>
-  list.find(([, service, request]) => !(isKeeping() && CONSUMING.includes(service)) && ask(service, request as never))?.[0] ?? 0;
+  list.find(([, service, request]) => !(isKeeping() && canWait(service, request)) && ask(service, request as never))?.[0] ?? 0;

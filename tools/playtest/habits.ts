@@ -20,7 +20,7 @@ import { type Chore, each, isKeeping, work } from './chores';
 import { build, seatHeroes, starUp, train } from './growth';
 import { enterHalls, pass, played } from './halls';
 import { play, playAny } from './modes';
-import { ask, born, clock, HOUR, has, logIn, logOut, me, openShops, pickOne, quest, ranking, today } from './player';
+import { ask, born, clock, HOUR, has, logIn, logOut, me, openShops, pickOne, quest, ranking } from './player';
 import { isCurious, temper } from './tempers';
 
 const { Coin, Book, EnergyShards, Diamond, Energy, Vitality } = E_ResId;
@@ -44,8 +44,7 @@ function greetings(): Chore[] {
     [2, 'battle/RecvQuickAfkReward', { buyMethod: Free }],
     [2, 'activity/DailySignIn', { day: signActivity.day, buyMethod: 0 }],
     [2, 'activity/RecvLoginReward', { type: 1, day: me.activityMgr.getLoginActivity(1)?.loginDays ?? 1 }],
-    // Only the welcome: later mails pay for places in rankings against players whom nobody plays.
-    ...each(today() > 1 ? [] : [''], (mailId) => [2, 'mail/RecvMailReward', { mailId, isRecvAll: true }]),
+    [2, 'mail/RecvMailReward', { mailId: '', isRecvAll: true }],
     ...each([Coin, Book, EnergyShards], (resId) => [2, 'activity/RecvGoldClickReward', { buyMethod: Free, resId }]),
     ...each(freeGoods, ({ id }) => [1, 'shop/BuyGoods', { goodsId: id, currencyType: 0, buyCount: 1 }]),
     ...each(minutesOfIncome, ({ id }) => [1, 'backpack/UseItem', { itemId: id, itemNum: has(id), seq: 0 }]),
@@ -195,6 +194,8 @@ export async function session(minutes: number): Promise<void> {
     }
     await pass(seconds || 10);
   }
+  // By the next time some coupons may have ended.
+  while (isCurious && play('draws')) await pass(8);
   logOut();
 }
 

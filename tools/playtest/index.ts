@@ -1,7 +1,8 @@
 // `npm run playtest`: a sensible player plays the sample world for two weeks, 39 minutes a day, against the
-// real server. SEED=7 tries other luck. Halls and battles run for real, windows are skipped. Ends with an error if he misses a goal.
-// Beside him four players of other tempers play whatever is open to them; TEMPER=hasty plays one of them alone, TEMPER=sensible him.
-// Each is a process of his own, and takes some two minutes of a processor.
+// real server. Halls and battles run for real, windows are skipped. Two twins with other luck play beside him, and of each figure the
+// middle one counts: it ends with an error if that misses its goal. SEED=7 begins with other luck.
+// Beside them four players of other tempers play whatever is open to them; TEMPER=hasty plays one of them alone, TEMPER=sensible
+// him without his twins. Each is a process of his own, and takes some two minutes of a processor.
 // Fights on a field of dummies show meanwhile whether each level of heroes, weapons and battle cards brings what its text tells.
 // DAYS=5 PLAYERS=five.local.json ends after so many days and keeps him, to be played on by hand with the same PLAYERS.
 import { execFile } from 'node:child_process';
@@ -14,29 +15,43 @@ import { playDay } from './habits';
 import { courseOfModes, worst } from './modes';
 import { DAYS, keep, me, openHalls, openShops, power, quest } from './player';
 import { isCurious, TEMPER, TEMPERS } from './tempers';
-import { extra, extremes, payback, weighTables, worthBySource } from './worth';
+import { extra, extremes, hoard, payback, weighTables, worthBySource } from './worth';
 
 const say = (text: string): void => void process.stdout.write(`${text}\n`);
 for (const kind of ['log', 'warn'] as const) console[kind] = () => {};
 
-/** There is one player in each process. Tells what he has printed. */
-const beside = (tool: string, TEMPER = '', ...words: string[]): Promise<string> =>
-  promisify(execFile)(process.execPath, ['tools/run.mjs', `tools/playtest/${tool}.ts`, ...words], { env: { ...process.env, TEMPER } }).then(
+/** There is one player in each process, and only this one's is kept. Tells what the other has printed. */
+const beside = (tool: string, settings = {}, ...words: string[]): Promise<string> =>
+  promisify(execFile)(process.execPath, ['tools/run.mjs', `tools/playtest/${tool}.ts`, ...words], {
+    env: { ...process.env, PLAYERS: '', ...settings },
+  }).then(
     ({ stdout }) => stdout,
     ({ stdout, message }) => stdout || message,
   );
 const isFull = DAYS >= 14 && !isCurious;
-const company = isFull && !TEMPER ? Object.keys(TEMPERS).map((one) => beside('index', one)) : [];
+const isAlone = !isFull || !!TEMPER;
+const { SEED = 1 } = process.env;
+const twins = isAlone ? [] : [1, 2].map((more) => beside('index', { TEMPER: 'sensible', SEED: Number(SEED) + more }));
+const company = isAlone ? [] : Object.keys(TEMPERS).map((one) => beside('index', { TEMPER: one }));
 const eager = isFull ? beside('eager') : '';
-const gains = isFull && !TEMPER ? ['heroes', 'weapons', 'cards'].map((kind) => beside('gains', '', kind)) : [];
+const gains = isAlone ? [] : ['heroes', 'weapons', 'cards'].map((kind) => beside('gains', {}, kind));
 
 type Goal = readonly [what: string, value: number, least: number, most: number];
-function check(goals: readonly Goal[]): void {
+const figureOf = (line: string): number => Number(/.*: (\S+) \(/.exec(line)?.[1]);
+/** Tells how he stands to each, or the middle one of him and the twins, who have told the same. */
+function check(goals: readonly Goal[], twins: readonly string[] = []): void {
+  const theirs = twins.map((told) => {
+    const lines = told.match(/^(?:fine|MISSED).*/gm);
+    if (!lines) throw new Error(`a twin has broken off: ${told}`);
+    return lines;
+  });
   say('');
-  for (const [what, value, least, most] of goals) {
-    const isMet = value >= least && value <= most;
-    say(`${isMet ? 'fine  ' : 'MISSED'} ${what}: ${+value.toFixed(1)} (${least} to ${most})`.replaceAll(' to Infinity', ' or more'));
-    if (!isMet) process.exitCode = 1;
+  for (const [i, [what, value, least, most]] of goals.entries()) {
+    const mark = value >= least && value <= most ? 'fine  ' : 'MISSED';
+    const own = `${mark} ${what}: ${+value.toFixed(1)} (${least} to ${most})`.replaceAll(' to Infinity', ' or more');
+    const line = [own, ...theirs.map((lines) => lines[i])].sort((a, b) => figureOf(a) - figureOf(b))[twins.length >> 1];
+    say(line);
+    if (line.startsWith('MISSED')) process.exitCode = 1;
   }
 }
 
@@ -76,9 +91,10 @@ if (!isFull) process.exit();
 
 const newsOf = (from: number, to: number): number => news.slice(from - 1, to).reduce((sum, one) => sum + one, 0) / (to - from + 1);
 const [least, most] = extremes();
+const [gathered, days] = hoard(me);
 const strength = (one: Player): number => SDPlayer.getBattleMaxHeroPower(one, 7);
 const place = 1 + others().filter((one) => strength(one) > strength(me)).length;
-check([
+const goals: Goal[] = [
   ['day on which the last stage is won', lastStage, 8, 10],
   ['day on which the last main quest is done', lastQuest, 13, 14],
   [`hours for the longest stage (${steps.stage.slowest})`, steps.stage.longest, 0, 60],
@@ -96,9 +112,11 @@ check([
   [`minutes of income that the least reward brings (${least.source})`, least.worth, 0.5, Infinity],
   [`hours of income that the largest reward brings (${most.source})`, most.worth / 60, 0, 24],
   ['days until the dearest purchase has paid for itself', Math.max(...payback.values()), 0, 14],
+  [`days of income that he has found no use for (${gathered})`, days, 0, 5],
   ['place among the strongest', place, 2, 10],
   ["share of the season's pass, in percent", passShare(), 50, 65],
-]);
+];
+check(goals, await Promise.all(twins));
 if (gains.length) {
   const broken = (await Promise.all(gains)).flatMap((lines) => lines.split('\n').filter(Boolean));
   check([['levels that bring less in a fight than they tell', broken.length, 0, 0]]);

@@ -1,7 +1,7 @@
 // All that he can enter beside the campaign: since when, how far he comes, and what stops him for how long.
 import * as t from '../../src/data/excel';
 import type { VenueGame } from '../../src/data/struct';
-import { E_BIZVenueType, E_CardPoolType, E_GameFeature, E_LuckDrawCount } from '../../src/shared/enums';
+import { E_BIZVenueType, E_GameFeature, E_LuckDrawCount } from '../../src/shared/enums';
 import { dueOfBoardPass, dueOfSeasonPass, isAnyDue } from '../../src/shared/server_data/passes';
 import { SDGame3Tiles } from '../../src/shared/server_data/SDGame3Tiles';
 import { SDGameMining } from '../../src/shared/server_data/SDGameMining';
@@ -73,15 +73,16 @@ const roll = (): unknown =>
   ]);
 
 function draw(): unknown {
-  const pools = me.luckDrawMgr.getLuckDrawInfoKeys();
+  // Coupons end with their pool.
+  const pools = me.luckDrawMgr.getLuckDrawInfoValues().toSorted((a, b) => (a.endTime || Infinity) - (b.endTime || Infinity));
   const { TenDraw, OneDraw } = E_LuckDrawCount;
   return work(
-    [TenDraw, OneDraw].flatMap((drawCountType) =>
-      each(pools, (cardPoolType) => {
-        const wishIdArr = cardPoolType === E_CardPoolType.HeroEquip ? [t.CDEquipBasic.dataMap.getKeys().at(-1) ?? 0] : [];
-        return [8, 'luck_draw/LuckDrawCard', { cardPoolType, drawCountType, wishIdArr }];
-      }),
-    ),
+    pools.flatMap(({ cardPoolType, cardPoolId }) => {
+      const colours = t.CDDrawBasic.getData(cardPoolId)?.wishParams ?? [];
+      const wishes = t.CDEquipBasic.dataMap.getValues().filter(({ color }) => colours.includes(color));
+      const wishIdArr = wishes.slice(0, 1).map(({ id }) => id);
+      return each([TenDraw, OneDraw], (drawCountType) => [8, 'luck_draw/LuckDrawCard', { cardPoolType, drawCountType, wishIdArr }]);
+    }),
   );
 }
 

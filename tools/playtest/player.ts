@@ -24,7 +24,8 @@ import { weigh } from './worth';
 /** He is kept in the file PLAYERS after his last day. */
 const { PLAYERS } = process.env;
 export const DAYS = Number(process.env['DAYS'] ?? 14);
-const ACCOUNT = 'playtest';
+/** So named, he is spared the lessons of things that he has done for days. */
+const ACCOUNT = 'dev_playtest';
 const SERVER = 's1';
 const MINUTE = 60_000;
 export const HOUR = 60 * MINUTE;

@@ -113,6 +113,12 @@ export function extremes(): [least: { source: string; worth: number }, most: { s
   ];
 }
 
+/** What he has gathered most of, and how many days of his income that is. */
+export function hoard(player: Player): readonly [what: string, days: number] {
+  const all = INCOME.map((id) => [`${E_ResId[id]}`, minutesOf(player, id, player.getRes(id)) / DAY] as const);
+  return all.reduce((a, b) => (b[1] > a[1] ? b : a));
+}
+
 const short = (value: number): string => `${+value.toFixed(value < 10 ? 1 : 0)}`;
 
 export function* worthBySource(days: number): Generator<string> {
