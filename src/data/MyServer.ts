@@ -213,10 +213,8 @@ export class MyServer {
   }
 
   private static async insist<K extends GameApi>(name: K, request: GameRequest<K>, isKept: boolean): Promise<CallResult<GameReply<K>>> {
-    const { knowsDeeds } = MyServer;
-    // What is asked once has the sign of its call, as soon as it is on its way.
-    const isShown = (knowsDeeds || MyServer.isAway) && !ProtoRpcTracker.isNetLoadingHide(name);
-    const what = knowsDeeds && isShown && !isKept ? keyOf(name, request) : '';
+    const isShown = MyServer.isPlaying && !ProtoRpcTracker.isNetLoadingHide(name);
+    const what = MyServer.knowsDeeds && isShown && !isKept ? keyOf(name, request) : '';
     // Whoever tries again what was never answered hears how the first time went.
     const deed = MyServer.unheard.get(what) ?? MyServer.newDeed();
     MyServer.unheard.delete(what);
@@ -283,8 +281,8 @@ export class MyServer {
   }
 
   private static noteCall(call: Call): Call {
-    // A deed with a number has a sign of its own, for as long as somebody waits for it.
-    ProtoRpcTracker.addProto(call.name, !!call.deed || MyServer.deedOf(call)?.isWaitedFor === false);
+    // A deed has a sign of its own, for as long as somebody waits for it.
+    ProtoRpcTracker.addProto(call.name, !!call.deed || !!MyServer.deedOf(call));
     return MyServer.isSigningIn && call.name !== SIGN_IN ? { ...call, result: NOT_SENT } : call;
   }
 
@@ -310,8 +308,8 @@ export class MyServer {
       const asked = MyServer.deedOf(call);
       // A deed is refused once, however often it was sent.
       if (deed && !(isAnswered(result) && asked)) return;
-      // Of what the game does by itself the player sees nothing.
-      const isUnseen = asked?.isWaitedFor === false || ProtoRpcTracker.isNetLoadingHide(name);
+      // Of what the game does by itself the player sees nothing, nor of what goes out later.
+      const isUnseen = asked?.isWaitedFor === false || isUnsent(result) || ProtoRpcTracker.isNetLoadingHide(name);
       if (!isUnseen && !ASKED_AGAIN.includes(name)) ProtoComTip.addComTip(result);
       const code = Number(result.err.code) || 0;
       const [resId, propertyId] = [SDRes.errCodeToResId(code), SDRes.errCodeToPropertyId(code)];

@@ -7,6 +7,7 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
 import { CDEnergyBoss, CDShopGoods } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
+import { HeadlessMiniGame } from '../../src/engine/platform/HeadlessMiniGame';
 import { Reconnect } from '../../src/game/Reconnect';
 import { E_HeroConfigId, E_LevelType, E_ResId, E_TaskType } from '../../src/shared/enums';
 import { SDReward } from '../../src/shared/server_data/SDReward';
@@ -232,6 +233,20 @@ test('a server that knows no numbers is asked once, and then what is true', asyn
   trouble.delayMs = 0;
   await t.run(7000);
   expect([(await reply).err?.code, role.getRes(Diamond), MyServer.sdPlayer.getRes(Diamond)]).toEqual(['TIMEOUT', 920, 920]);
+  MyServer.knowsDeeds = true;
+});
+
+test('where a broken line is only noticed later, what is asked goes out then, and the player sees that it waits', async () => {
+  t.platform.miniGame = new HeadlessMiniGame(t.platform.clock);
+  MyServer.knowsDeeds = false;
+  const tips = vi.spyOn(SuspendTip, 'add');
+  MyServer.wsClient?.['socket']?.onError?.();
+  buy(goods());
+  await t.run(2000);
+  expect(WndNetLoading.showKeyList).toHaveLength(1);
+  await t.run(15_000);
+  expect([role.getRes(Diamond), WndNetLoading.showKeyList, tips.mock.calls]).toEqual([920, [], []]);
+  t.platform.miniGame = null;
   MyServer.knowsDeeds = true;
 });
 

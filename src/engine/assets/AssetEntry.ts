@@ -14,7 +14,7 @@ export class AssetEntry implements Reading {
   asset: Asset | null = null;
   error: Error | null = null;
   isDone = false;
-  /** So many files that it names, also through others, could not be read. */
+  /** So many files that layouts name, this one or others in it, could not be read. */
   lacks = 0;
   /** Reads it anew for that reason. The next one may begin when this is null again. */
   renewal: AssetEntry | null = null;

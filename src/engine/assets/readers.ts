@@ -8,9 +8,8 @@ export interface Reading {
   bytes(take: (bytes: Uint8Array<ArrayBuffer>) => void): void;
   text(take: (text: string) => void): void;
   /**
-   * Another asset that this one names, kept as long as this one. When it is missing, a layout gets null, a figure also gets it when
-   * it can be read, and anything else fails.
-   * With `isOwn`, nobody else has it.
+   * Another asset that this one names, kept as long as this one. When it is missing, a layout gets null, a figure too, and the asset
+   * as soon as it can be read; anything else fails. With `isOwn`, nobody else has it.
    */
   need(path: string, kind: Kind, take: (asset: Asset | null) => void, isOwn?: boolean): void;
   /** For work that takes time: the asset is finished when the given function has been called. */

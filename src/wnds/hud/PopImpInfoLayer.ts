@@ -1,6 +1,7 @@
 // News of customers, wherever they are: one line at a time under the top bar of the business screens.
 import { IAsync } from '../../api/event/IAsync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDInteractEvent, CDVenue } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -73,6 +74,8 @@ export class PopImpInfoLayer {
     };
     fill(strip, { '': [false, () => shown && (shown.tap ? shown.tap() : goToEvent(shown.eventId))] });
     ITimer.loop(LOOK_MS, strip, () => {
+      // Nobody reads it below another screen.
+      if (WndMgr.getNodeWnd(strip)?.visible === false) return;
       const info = GuideMain.isInGuideOrWaitToGuide() ? null : PopImpInfoLayer.first();
       // The menu comes and goes while a line is shown.
       if (info) place(strip, NodeUtils.getChildByName(hud, 'unfolded'));

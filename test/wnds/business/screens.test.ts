@@ -621,7 +621,19 @@ test('the menu unfolds for a quest that leads into it, and shows its entries as 
   expect(strip.activeInHierarchy).toBe(true);
   const middle = (node: SceneNode): number => node.toWorld({ x: 0, y: 0 }).y;
   expect(middle(menu) - middle(strip)).toBeGreaterThanOrEqual((menu.height + strip.height) / 2 - 1);
+
+  // When they have been read their icon waits alone. Below another screen nobody reads them.
+  const isFolded = (): boolean => !need(strip, 'text').active;
+  await t.run(10_000);
+  expect(isFolded()).toBe(true);
   PopImpInfoLayer.del(news);
+  const screen = WndPlayerMain.open();
+  const later = PopImpInfoLayer.add('客人走了');
+  await t.run(11_000);
+  screen.close();
+  await t.run(600);
+  expect([strip.activeInHierarchy, isFolded()]).toEqual([true, false]);
+  PopImpInfoLayer.del(later);
 });
 
 test('what comes into a group at the left is shown for a moment, then the group gives the street back', async () => {
