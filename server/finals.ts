@@ -6,6 +6,7 @@ import type { Player } from '../src/data/struct';
 import { E_ServerActivityType } from '../src/shared/enums';
 import { Kept } from './kept';
 import type { LocalServer } from './LocalServer';
+import { asOf } from './others';
 
 type Read<T> = (player: Player, server: LocalServer) => T;
 
@@ -39,16 +40,20 @@ export function untilEnd<T>(kind: E_ServerActivityType, read: Read<T>) {
 
 /** To be called before anything of a new day begins for anybody. */
 export function takeDown(server: LocalServer, now: number): void {
+  const due: { readonly endTime: number; readonly take: () => unknown }[] = [];
   for (const { player } of server.roles.all) {
     const { loginTime } = player.playerInfo;
     const all: Finals = Object.fromEntries(
       Object.entries(finals.get(player) ?? {}).filter(([, { endTime }]) => loginTime < endTime + SHOWN_MS),
     );
+    finals.set(player, all);
     for (const [kind, read] of reads) {
       const endTime = endOf(player, kind, loginTime);
       const isDue = loginTime > 0 && loginTime < endTime && endTime <= now;
-      if (isDue && all[kind]?.endTime !== endTime) all[kind] = { endTime, result: read(player, server) };
+      if (isDue && all[kind]?.endTime !== endTime)
+        due.push({ endTime, take: () => (all[kind] = { endTime, result: read(player, server) }) });
     }
-    finals.set(player, all);
   }
+  // Players whom nobody plays go on by the clock. In this order they go back once for each end.
+  for (const { endTime, take } of due.sort((a, b) => a.endTime - b.endTime)) asOf(endTime, take);
 }

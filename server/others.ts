@@ -64,6 +64,8 @@ const RANKED = 7;
 let players: Player[] | null = null;
 let openTime = Infinity;
 let grownAt = 0;
+/** 0: now. */
+let shownAt = 0;
 
 /** Players whom nobody plays have begun when the server's first player did. */
 export const beginWith = ({ roles }: Server): void => {
@@ -121,7 +123,7 @@ function grow(player: Player, index: number, now: number): void {
 
 /** The first ones are beginners, the last ones have come far. They go on as the server's days pass. */
 export function others(): readonly Player[] {
-  const now = ITimer.getServerTime();
+  const now = shownAt || ITimer.getServerTime();
   players ??= NAMES.map((name, i) => {
     const player = newPlayer(`other_${i + 1}`, name, { id: '', name: '' }, now - (i + 1) * E_Timer.Day);
     const heroes = CDHeroBase.dataMap.getKeys();
@@ -132,6 +134,16 @@ export function others(): readonly Player[] {
   if (hour !== grownAt) for (const [i, player] of players.entries()) grow(player, i, now);
   grownAt = hour;
   return players;
+}
+
+/** Meanwhile they are as they were at that time. */
+export function asOf(time: number, work: () => unknown): void {
+  shownAt = time;
+  try {
+    work();
+  } finally {
+    shownAt = 0;
+  }
 }
 
 /** From 1 for the last of the invented players; 0 for somebody who is played. */

@@ -199,7 +199,7 @@ export default [
       { id: E_MiniWorldConstant.PassportDiceAdd, name: '令牌骰子上限', param: 10 },
       { id: E_MiniWorldConstant.PassportStartPointAdd, name: '令牌起点加成', param: 5000 },
     ],
-    { needs: [E_MiniWorldConstant.defendAddHp, 901], check: countsAsMissing },
+    { needs: [E_MiniWorldConstant.defendAddHp, 901], check: (row) => row.id !== E_MiniWorldConstant.defendAddHp && countsAsMissing(row) },
   ),
   rows(
     CDMiniWorldEvent,

@@ -6,8 +6,22 @@ import { REWARDS, rewards } from './rewards';
 import { MAIN_LINE } from './task';
 
 const key = E_ConstantParam;
-/** Of the day: midnight is a value, too. */
-const HOURS = [1202, 1203];
+/** For these the program has a value of its own, which it takes in place of a 0. */
+const DEFAULTED: readonly number[] = [
+  231,
+  232,
+  241,
+  242,
+  243,
+  key.SendCustomerNum,
+  key.MinOfflineIncomeTime,
+  910,
+  1201,
+  key.GoldClickExtra,
+  key.FriendNum,
+  key.FriendGiftMan,
+  4402,
+];
 const unlock = E_GameFeatureUnlockType;
 
 /** A single value or several, and what it is for. */
@@ -237,7 +251,7 @@ export default [
       check: (row) =>
         (row.id === key.BattleSeatNeedLevel && row.paramArr.length !== 9 && 'there are nine seats') ||
         ((row.id === 211 || row.id === 212) && row.param > FRIENDSHIP.length && 'no customer is ever so close') ||
-        (!HOURS.includes(row.id) && countsAsMissing(row)),
+        (DEFAULTED.includes(row.id) && countsAsMissing(row)),
     },
   ),
   rows(

@@ -142,17 +142,13 @@ const OWNED: readonly Answer[] = [E_MsgCode.AlreadyDone, E_MsgCode.MaxLevel];
 function stockFor(player: Player, goods: CDShopGoods, time: number): number {
   const { id, stock } = goods;
   const isOver = isRenewed(goods, time, ITimer.getServerTime());
+  const ofThen = ordersPaidSince(player, 1).filter((one) => !isRenewed(goods, one.time, time) && !isRenewed(goods, time, one.time));
+  const soldThen = (goodsId: number): number =>
+    ofThen.reduce((sum, one) => sum + (one.goodsId === goodsId ? one.count - (one.changed ?? 0) : 0), 0);
   const isOwned = saleRules.some((allows) => OWNED.includes(allows(player, goods)));
-  if (isOwned || (!isOver && SDShop.isSoldOtherwise(player, goods))) return 0;
+  if (isOwned || SDShop.isSoldOtherwise(player, goods, isOver ? soldThen : undefined)) return 0;
   if (!stock) return Number.POSITIVE_INFINITY;
-  if (!isOver) return SDShop.getGoodsStock(player, id);
-  const isOfThen = (one: Order): boolean => one.goodsId === id && !isRenewed(goods, one.time, time) && !isRenewed(goods, time, one.time);
-  return (
-    stock -
-    ordersPaidSince(player, 1)
-      .filter(isOfThen)
-      .reduce((sum, { count, changed = 0 }) => sum + count - changed, 0)
-  );
+  return isOver ? stock - soldThen(id) : SDShop.getGoodsStock(player, id);
 }
 
 /** Whoever has bought the same meanwhile, or has it already, gets the diamonds that he could have bought in its place. */

@@ -3,6 +3,7 @@ import data from '../../assets/tables';
 import { goods } from '../../assets/tables/goods';
 import {
   CDChapterBoss,
+  CDConstant,
   CDDrawBasic,
   CDEveryDayGoods,
   CDGeneralCount,
@@ -19,6 +20,7 @@ import {
 } from '../../src/data/excel';
 import {
   E_CardPoolType,
+  E_ConstantParam,
   E_JumpType,
   E_ResId,
   E_RewardType,
@@ -165,4 +167,14 @@ test('what nobody could finish is refused', () => {
     'MainQuest, row 900009, questType: there is no quest of type 9999',
     'ShopGoods, row 900001, currencyType: ItemType has no row 7777',
   ]);
+});
+
+test('what works is accepted: new names for nothing, and a quest with a parameter that it has no use for', () => {
+  const { ModifyNameDiamond } = E_ConstantParam;
+  const free = data.map((one) => ({
+    ...one,
+    rows: one.rows.map((row) => (one.table === CDConstant && row.id === ModifyNameDiamond ? { ...row, param: 0 } : row)),
+  }));
+  const quest = { questId: 900_001, countType: E_TaskCountType.History, questType: E_TaskType.TalentSkillCount, target: 5, param: [0] };
+  expect(faultsIn([...free, rows(CDMainQuest, [quest])])).toEqual([]);
 });

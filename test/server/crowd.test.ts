@@ -114,3 +114,15 @@ test.each([
   dissolve(guild);
   monday += 20 * E_Timer.Week;
 });
+
+test('who plays alone has won the same place when he looks for it later', () => {
+  const framesAfter = (days: number): number[] => {
+    now = monday - E_Timer.Day;
+    const { player, call } = signIn(new LocalServer(), `alone ${days}`);
+    player.battleMgr.challengeMgr.level = 5;
+    now = monday + days * E_Timer.Day;
+    call('player/ScheduledUpdate');
+    return FRAMES.filter((id) => player.settingsMgt.getAvatarFrameUnlock(id) > 0);
+  };
+  expect([framesAfter(0), framesAfter(5)]).toEqual([[FRAMES[0]], [FRAMES[0]]]);
+});

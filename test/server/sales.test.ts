@@ -317,14 +317,14 @@ test('open orders bring together no more than there is, also when they are paid 
       const extra = items.flatMap((id, i) => (more[i] === all[i] ? [] : [id, more[i] - all[i]]));
       expect([nameOf(goods), time, ...extra]).toEqual([nameOf(goods), time, Diamond, 10 * priceOf(goods)]);
     }
-  const [alone, both] = [
-    paid(MIDNIGHT - 1, [[piece, 1]]),
-    paid(MIDNIGHT - 1, [
+  for (const time of [MIDNIGHT - 1, MIDNIGHT + E_Timer.Minute]) {
+    const alone = paid(time, [[piece, 1]]);
+    const both = paid(time, [
       [piece, 1],
       [set, 1],
-    ]),
-  ];
-  expect(items.flatMap((id, i) => (both[i] === alone[i] ? [] : [id, both[i] - alone[i]]))).toEqual([Diamond, 10 * priceOf(set)]);
+    ]);
+    expect(items.flatMap((id, i) => (both[i] === alone[i] ? [] : [id, both[i] - alone[i]]))).toEqual([Diamond, 10 * priceOf(set)]);
+  }
 });
 
 test('money for goods that a release has removed brings their worth in diamonds', () => {

@@ -24,6 +24,8 @@ const rowsOf = (tables: Tables, { table }: Named): AnyRow[] => [...(tables.get(t
 const deed = (about: Named): Kind => ({ about });
 /** Whether the named thing is there, else how many are. */
 const has = (about: Named): Kind => ({ about, most: ({ length }, tables) => (length ? 1 : rowsOf(tables, about).length) });
+/** How many there are, whatever the quest names. */
+const all = (about: Named): Kind => ({ most: (_, tables) => rowsOf(tables, about).length });
 /** How high the named thing is, else the best one: as high as each of the columns goes. */
 const level = (about: Named | undefined, ...columns: readonly (readonly [Named, column: string])[]): Kind => ({
   about,
@@ -52,7 +54,7 @@ const KINDS = new Map(
       [deed(excel.CDEquipQuality), T.HeroEquipSynthesisQualityCount, T.HeroEquipQuenchQualityCount, T.HeroEquipRecastQualityCount],
 
       [always(excel.CDPlayerProperty), T.Property, T.Dimension],
-      [has(excel.CDTalentSkill), T.TalentSkillCount],
+      [all(excel.CDTalentSkill), T.TalentSkillCount],
       [has(CDPlayerWeapon), T.UnlockWeapon],
       [level(CDPlayerWeapon, [excel.CDWeaponLevel, 'level']), T.WeaponLevel, T.WeaponMaxLevel],
       [level(CDPlayerWeapon, [excel.CDWeaponTopped, 'topperd']), T.WeaponEvolveLevel],
@@ -79,7 +81,7 @@ const KINDS = new Map(
       [deed(CDBlockBuilding), T.BuildingWork],
       [has(CDBlockBuilding), T.UnlockBuilding, T.BuildingAccredit],
       [level(CDBlockBuilding, [excel.CDBlockBuildingLevel, 'level']), T.BuildingLevel],
-      [has(excel.CDBlockBuildingLevel), T.BuildingTotalLevel],
+      [all(excel.CDBlockBuildingLevel), T.BuildingTotalLevel],
 
       [level(undefined, [excel.CDMiniWorldBasic, 'id']), T.MWUnLuckBoard],
       [always(excel.CDDeviceArea), T.MWDeviceAreaStart],
@@ -95,13 +97,13 @@ const KINDS = new Map(
 /** Why nobody could finish the quest of a row, if it is one. */
 export function questFault(row: AnyRow, tables: Tables): string | null {
   const { questType, countType, param, target } = row as { questType?: T; countType?: E_TaskCountType; param: number[]; target: number };
-  if (questType === undefined) return null;
+  if (questType === undefined || !target) return null;
   const name = T[questType];
   if (!name) return `there is no quest of type ${questType}`;
   const kind = KINDS.get(questType) ?? {};
   const { about, isNamed, most }: Kind = kind;
   // A photo's first parameter is how it was taken.
-  const named = about === CDCustomer ? param : [param[questType === T.PhotoDevice ? 1 : 0]];
+  const named = kind === listed ? param : [param[questType === T.PhotoDevice ? 1 : 0]];
   const missing = about && named.find((id) => id !== undefined && !tables.get(about.table)?.has(id));
   if (missing !== undefined) return `${name} wants a row of ${about?.table}, not ${missing}`;
   // What servers count from a day on, or for a whole guild, has no end. Achievements have no column for it.

@@ -35,9 +35,13 @@ export class SDShop {
     return Math.max((CDShopGoods.getData(goodsId)?.stock ?? 0) - (shopMgr.getGoods(goodsId)?.buyGoodsCount ?? 0), 0);
   }
 
-  /** The sets of a day are paid for piece by piece or at once, never both ways. */
-  static isSoldOtherwise({ shopMgr }: Player, { id, buyPrice }: CDShopGoods): boolean {
-    const isPaid = (goodsId: number): boolean => !!CDShopGoods.getData(goodsId)?.buyPrice[0] && !!shopMgr.getGoods(goodsId)?.buyGoodsCount;
+  /** The sets of a day are paid for piece by piece or at once, never both ways. `countOf`: how much was sold on another day. */
+  static isSoldOtherwise(
+    { shopMgr }: Player,
+    { id, buyPrice }: CDShopGoods,
+    countOf = (goodsId: number): number => shopMgr.getGoods(goodsId)?.buyGoodsCount ?? 0,
+  ): boolean {
+    const isPaid = (goodsId: number): boolean => !!CDShopGoods.getData(goodsId)?.buyPrice[0] && countOf(goodsId) > 0;
     const sets = [
       ...CDEveryDayGoods.dataMap.getValues().map(({ goodsId, fastGoodsId }) => [goodsId, fastGoodsId] as const),
       ...CDRelicBasic.dataMap.getValues().map(({ everyDayGoodsId, everyDayGoodsPack }) => [everyDayGoodsId, everyDayGoodsPack] as const),
