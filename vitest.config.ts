@@ -2,9 +2,13 @@
 // single test 25 s, the bundle 2 s. Each test file still gets a fresh program, so static state never leaks.
 import { readFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
+import { setFlagsFromString } from 'node:v8';
 import { parseSync } from 'rolldown/utils';
 import { defineConfig } from 'vitest/config';
 import { constants } from './tools/constants.mjs';
+
+// Node 20 crashes now and then when a test file's thread ends while its compiler wants garbage to be marked step by step.
+setFlagsFromString('--no-incremental-marking');
 
 const root = import.meta.dirname;
 const src = `${root}/src/`;
