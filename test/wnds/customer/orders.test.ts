@@ -3,15 +3,18 @@
 import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
+import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { samplePlayer } from '../../../src/samples/player';
-import { E_BIZVenueType, E_BIZWndZIndex } from '../../../src/shared/enums';
+import { E_BIZVenueType, E_BIZWndZIndex, E_TaskType } from '../../../src/shared/enums';
 import { BIZDeviceProject } from '../../../src/wnds/business/data/customer/venue/BIZDeviceProject';
 import { WndVenue } from '../../../src/wnds/business/hall/WndVenue';
 import { inBusiness } from '../../../src/wnds/business/inBusiness';
 import { clickCustomer } from '../../../src/wnds/business/mansion/clickCustomer';
 import { WndDeviceProjectSelect } from '../../../src/wnds/customer/service_item/WndDeviceProjectSelect';
 import { WndServiceItemArrange } from '../../../src/wnds/customer/service_item/WndServiceItemArrange';
+import { servesQuest, weakNodes } from '../../../src/wnds/new_guide/guideNodes';
 import { openWindow } from '../../support/screens';
 import { signedIn } from '../../support/signedIn';
 
@@ -31,7 +34,11 @@ test.each([
   const order = (customer.customer.deviceProject = BIZDeviceProject.create(customer, 1000));
   clickCustomer(customer);
   await t.run(400);
-  t.tap(openWindow(WndServiceItemArrange).need('btn_arrange'));
+  const arrange = openWindow(WndServiceItemArrange).need('btn_arrange');
+  // Whoever has left the game in the middle of the lesson has only the hand of the quest.
+  const quest = assign(new CDMainQuest(), { questType: E_TaskType.ServiceXCustomerCount, param: [customer.customer.config.id] });
+  expect([...weakNodes].some((one) => one.node === arrange && servesQuest(one, quest))).toBe(true);
+  t.tap(arrange);
   await t.run(600);
   const overlay = openWindow(WndDeviceProjectSelect);
   const areControlsShown = (): boolean => screen.layers[E_BIZWndZIndex.UI].active;

@@ -5,11 +5,12 @@ import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { ITimer } from '../../../api/timer/ITimer';
 import { CDDeviceProject, CDDeviceType, CDLearnProjectText } from '../../../data/excel';
 import type { CustomerActor, SBIZDeviceProject } from '../../../data/struct_business';
+import { E_TaskType } from '../../../shared/enums';
 import { closable } from '../../kit/closable';
 import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { fitPanel } from '../../kit/fitPanel';
-import { guideNode } from '../../new_guide/guideNodes';
+import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { showCustomer } from '../closeness';
 import { CustomerServiceItemUtils } from './CustomerServiceItemUtils';
@@ -87,6 +88,7 @@ export class WndServiceItemArrange extends PrefabUIWnd {
     });
     fitPanel(this.need('main_box'), this.need('project_list'), BUTTON_ROOM);
     const told = guideNode('device_project_arrange', this.need('btn_arrange'));
+    weakNode(this.need('btn_arrange'), [E_TaskType.ServiceXCustomerCount], { param: config.id });
     this.click('btn_arrange', () => this.arrange(told));
   }
 
