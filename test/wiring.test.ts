@@ -23,6 +23,7 @@ import {
   E_RewardType,
   E_ShopId,
   E_SkinGetWay,
+  E_TaskCountType,
   E_TaskType,
   E_VipPrivilegeType,
 } from '../src/shared/enums';
@@ -100,9 +101,15 @@ test('each service that the client calls has a handler', () => {
 });
 
 test('what a quest of the tables asks for is a state of the player, or the server counts it', () => {
+  const uncounted = (types: readonly number[]): string[] =>
+    types.map((type) => E_TaskType[type]).filter((name) => !new RegExp(`E_TaskType\\.${name}\\b`).test(server));
   const deeds = asked('questType').filter((type) => !(type in TASK_STATES));
   expect(deeds).toContain(E_TaskType.PVPCount);
-  expect(deeds.map((type) => E_TaskType[type]).filter((name) => !new RegExp(`E_TaskType\\.${name}\\b`).test(server))).toEqual([]);
+  expect(uncounted(deeds)).toEqual([]);
+  const isOpen = ({ countType, achievementId }: Record<string, unknown>): boolean =>
+    countType !== E_TaskCountType.History && !achievementId;
+  const fromNow = allRows().flatMap((row) => (row.questType && isOpen(row) ? [row.questType as number] : []));
+  expect(uncounted([...new Set(fromNow)]), 'quests that count from their beginning on ask for deeds, not for states').toEqual([]);
 });
 
 // ---- the other way round: what the client hears, reads and offers comes from somewhere ----
@@ -238,10 +245,14 @@ test('each resource has a source and a use', () => {
     });
   // Other sizes of bags that there are; and nobody speaks of the first two.
   const spare = /^(Famous|DrawPoint|\w+Min5|\w+Min10|TwentyFourHour\w+|OneHourBattery)$/;
-  expect(left(({ id }) => given.has(id)).filter((name) => !spare.test(name))).toEqual([]);
+  expect(
+    left(({ id }) => given.has(id)).filter((name) => !spare.test(name)),
+    'neither rows nor the server give these',
+  ).toEqual([]);
   // The rules find pieces of camps and chests by their numbers; points are counted, not spent.
   const counted = ['CommonPiece', 'CampPiece2', 'CampPiece3', 'LoginPoints', 'EventPoint', 'Chest2', 'Chest3', 'Chest4', 'Chest5'];
-  expect(left(({ id, canUse }) => canUse || asked.has(id)).filter((name) => !counted.includes(name) && !spare.test(name))).toEqual([]);
+  const useless = left(({ id, canUse }) => canUse || asked.has(id)).filter((name) => !counted.includes(name) && !spare.test(name));
+  expect(useless, 'neither rows nor the server take these').toEqual([]);
 });
 
 test('each way to have an action is open', () => {

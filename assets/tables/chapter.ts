@@ -79,8 +79,8 @@ const newcomer = (customer?: E_BIZCustomerType): Reward[] => (customer ? [[custo
 
 /** Id of a small level. */
 export const smallLevel = (chapter: number, level: number, small = 1): number => chapter * 10000 + level * 100 + small;
-/** A boss level, as the screens call it. */
-export const levelName = (chapter: number, level: number): string => `${CHAPTERS[chapter - 1].name}第${level}关`;
+/** A boss level, as the screens call it. Whoever asks for one that isn't there learns it from the exporter. */
+export const levelName = (chapter: number, level: number): string => `${CHAPTERS[chapter - 1]?.name}第${level}关`;
 
 const stages = CHAPTERS.flatMap((chapter, c) =>
   Array.from({ length: LEVELS }, (_, i) => {

@@ -294,7 +294,7 @@ export default [
       check: (row) =>
         row.unlockConditionType === unlock.MainTask &&
         !MAIN_LINE.some(({ id }) => id === row.parameters) &&
-        `no main quest ${row.parameters}`,
+        `opens after main quest ${row.parameters}, which is missing`,
     },
   ),
   rows(

@@ -5,15 +5,23 @@ type Group = readonly [monster: number, num: number];
 /** A little less than a player has at this stage when he spends what the game gives him. All modes count in stages. */
 export const powerAt = (stage: number): number => 100 * Math.round(30 + 15 * (stage - 1) ** 1.3);
 
+function ofStage(stage: number, name: string, all: readonly number[]): number {
+  const figure = all[stage - 1];
+  if (figure === undefined) throw new Error(`assets/tables/waves.ts: ${name} has no number for stage ${stage} of the campaign`);
+  return figure;
+}
+
 /**
  * The first chapter is for the first hour, the second for the first days, the third for those who have grown for a week. The bosses
  * of the last two are weaker than who stands before them: the circles of light keep the player away from his heroes, and the gas has
  * worn him down by the time the giant comes.
  */
-export const campaignStage = (stage: number): number => [1, 2, 3, 4, 5, 8, 13, 19, 25, 22, 29, 33, 39, 43, 41][stage - 1];
+export const campaignStage = (stage: number): number =>
+  ofStage(stage, 'campaignStage', [1, 2, 3, 4, 5, 8, 13, 19, 25, 22, 29, 33, 39, 43, 41]);
 
 /** What a player has when he wins each stage of the campaign. */
-export const advisedPower = (stage: number): number => 1000 * [3, 4.5, 6.5, 9, 12, 14, 21, 36, 48, 60, 66, 80, 96, 118, 150][stage - 1];
+export const advisedPower = (stage: number): number =>
+  1000 * ofStage(stage, 'advisedPower', [3, 4.5, 6.5, 9, 12, 14, 21, 36, 48, 60, 66, 80, 96, 118, 150]);
 
 /** By how much health and attack exceed those of common monsters. */
 const [COMMON, ELITE, BOSS] = [

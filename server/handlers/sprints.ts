@@ -107,7 +107,9 @@ function figureOf(player: Player, sprint: CDLimitRankBasic, viewer: Player): num
 /** Looked up when a ranking is asked for: the tables are not there yet when the program loads. */
 for (let type = E_ServerActivityType.LimitAddPopularity; type <= E_ServerActivityType.LimitHeroStart; type++) {
   rankValues[type] = (player, viewer = player) => {
-    const sprint = CDLimitRankBasic.dataMap.getValues().find(({ serverRankType }) => serverRankType === type);
+    // A figure can have several seasons.
+    const season = CDLimitRankBasic.getData(viewer.activityMgr.getLimitRankActivity(type)?.id);
+    const sprint = season ?? CDLimitRankBasic.dataMap.getValues().find(({ serverRankType }) => serverRankType === type);
     const figure = sprint ? figureOf(player, sprint, viewer) : 0;
     return sprint && figure >= sprint.onLimit ? figure : 0;
   };

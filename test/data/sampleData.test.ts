@@ -102,10 +102,10 @@ test('faulty data is refused with table, row and column', () => {
   ];
   expect(faultsIn(faulty)).toEqual([
     'ItemType, row 1: the key stands twice',
-    'ItemType, row 1, type: 256 is no u8',
+    'ItemType, row 1, type: 256 is no whole number from 0 to 255',
     'PlotQuest, row 1, param: DeviceUnlock wants a row of Device, not 130101',
-    'LableId, row 2, lable: there is no such column',
-    'LableId, row 2, check: too high',
+    'LableId, row 2 (热血), lable: there is no such column',
+    'LableId, row 2 (热血), check: too high',
     'LableId: row 1 is missing, code names it',
     'LableId: row 2 is nothing that code knows',
     'HeroLevelup, row 1, addAttr: 0 entries, the window shows 1 to 2',

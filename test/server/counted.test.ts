@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
+import { CDLimitRankBasic } from '../../src/data/excel';
 import { platform } from '../../src/engine';
 import { samplePlayer } from '../../src/samples/player';
 import { E_ResId, E_ServerActivityType, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
@@ -52,6 +53,17 @@ test('what somebody does after a sprint takes no place away from whoever comes l
   const mails = [leader, rival].map(({ session }) => Object.values(session.role?.storage ?? {}).find((text) => text.includes('招募冲刺')));
   expect(mails).toEqual([expect.stringContaining('第1名'), expect.stringContaining('第2名')]);
   expect(rankingOf(leader, LimitDrawCoupon).slice(0, 2)).toEqual([190, 170]);
+});
+
+test('a figure can have several seasons, and each ranks what counts in it', () => {
+  const [first, ...others] = CDLimitRankBasic.dataMap.getValues().filter(({ rankName }) => rankName.endsWith('招募冲刺'));
+  const second = others.at(-1) ?? expect.fail();
+  const { serverRankType } = second;
+  second.serverRankType = first.serverRankType;
+  const scene = arrive(second.id - 1);
+  countDeed(scene.player, E_TaskType.UseResCount, 190, [E_ResId.DrawCouponSenior]);
+  expect(rankingOf(scene, first.serverRankType)[0]).toBe(190);
+  second.serverRankType = serverRankType;
 });
 
 test('who earns more books meets rivals who have spent more, and after the end they stay as they were', () => {

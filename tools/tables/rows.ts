@@ -65,7 +65,7 @@ export const gapless = <R>(count: number, row: (number: number) => R): R[] => Ar
 
 /** The fault of a constant that is 0: the program would go on with the value that it has for missing rows. */
 export const countsAsMissing = ({ param, paramArr }: { param: number; paramArr: readonly number[] }): string | false =>
-  !param && !paramArr.length && 'a 0 counts as missing';
+  !param && !paramArr.length && 'a 0 counts as missing, the program would take a value of its own';
 
 /** Where the id of a reward is looked up, by its kind (`E_RewardType`). */
 const REWARDS: Readonly<Record<number, Named>> = {
@@ -114,6 +114,12 @@ type Fault = readonly [column: string, what: string];
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [value]);
 
+/** By its key and by its words, which stand in the source: many keys are computed. */
+function nameOf(row: AnyRow, key: string): string {
+  const words = Object.entries(row).find(([column, value]) => column !== key && typeof value === 'string' && value)?.[1];
+  return `row ${row[key]}${words ? ` (${words})` : ''}`;
+}
+
 /** What is wrong with the data, a line a fault, naming table, row and column. */
 export function faultsIn(data: readonly TableData[]): string[] {
   const faults: string[] = [];
@@ -123,7 +129,7 @@ export function faultsIn(data: readonly TableData[]): string[] {
     const known = tables.get(table.table) ?? new Map<unknown, AnyRow>();
     tables.set(table.table, known);
     for (const row of rows) {
-      if (known.has(row[key])) faults.push(`${table.table}, row ${row[key]}: the key stands twice`);
+      if (known.has(row[key])) faults.push(`${table.table}, ${nameOf(row, key)}: the key stands twice`);
       known.set(row[key], row);
     }
   }
@@ -131,7 +137,7 @@ export function faultsIn(data: readonly TableData[]): string[] {
     const [key] = Object.keys(one.table.columns);
     for (const row of one.rows)
       for (const [column, what] of [...valueFaults(one, row), ...ruleFaults(one, row, tables)])
-        faults.push(`${one.table.table}, row ${row[key]}, ${column}: ${what}`);
+        faults.push(`${one.table.table}, ${nameOf(row, key)}, ${column}: ${what}`);
     for (const fault of tableFaults(one, tables)) faults.push(`${one.table.table}${fault}`);
   }
   return faults;
@@ -147,7 +153,7 @@ function* valueFaults({ table }: TableData, row: AnyRow): Generator<Fault> {
     const [low, high] = LIMITS[kind.replace('list of ', '')] ?? [];
     if (low === undefined) continue;
     for (const one of listOf(value) as number[])
-      if (!Number.isInteger(one) || one < low || one > high) yield [name, `${one} is no ${kind}`];
+      if (!Number.isInteger(one) || one < low || one > high) yield [name, `${one} is no whole number from ${low} to ${high}`];
   }
 }
 

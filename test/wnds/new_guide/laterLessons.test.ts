@@ -260,7 +260,11 @@ const CASES: Record<string, Case> = {
   },
   'first case': {
     lessons: [[E_Guide_Main.Event, E_Guide_Event.PlayMain]],
-    given: ({ eventMgr }) => (eventMgr.index = 0),
+    // Where all places are taken nobody is told how the next case comes.
+    given({ eventMgr }) {
+      eventMgr.clearEventMap(true);
+      eventMgr.index = 0;
+    },
   },
   'LiBai joins a run': {
     lessons: [[Battle, E_Guide_Battle.TeamHero]],
