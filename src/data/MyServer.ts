@@ -45,6 +45,8 @@ const REPEAT_MS = 200;
 const SELDOM_MS = 15_000;
 /** So often a call gets no answer on a line that works, before nobody waits for one any more. */
 const MOST_SILENCES = 9;
+/** So often a question is put while nothing comes back. By then a line that has fallen silent is known to be lost. */
+const MOST_QUESTIONS = 3;
 /** A refusal means "not yet"; whoever asks tells the player how it ends. */
 const ASKED_AGAIN: readonly string[] = ['shop/OrderStatus'];
 const TOO_QUICK: CallResult<never> = { isSucc: false, err: { message: REQ_TOO_QUICK_MSG, type: 'ClientError', code: -1 } };
@@ -202,14 +204,19 @@ export class MyServer {
     return MyServer.begin(MyServer.newDeed(), { name, request, isKept, isWaitedFor: false });
   }
 
-  /** For what only reads, and may be asked again. It goes out once, as soon as the player is signed in. */
+  /** For what only reads. It goes out as soon as the player is signed in, and again when the line has lost its answer. */
   static async read<K extends GameApi>(name: K, request: GameRequest<K>): Promise<CallResult<GameReply<K>>> {
     const { token } = MyServer;
     const sign = `read:${keyOf(name, request)}`;
-    if (MyServer.isAway && !ProtoRpcTracker.isNetLoadingHide(name)) WndNetLoading.addShow(sign);
-    while (MyServer.isAway && token === MyServer.token) await MyServer.turn();
-    WndNetLoading.removeShow(sign);
-    return token === MyServer.token ? ((await MyServer.wsClient?.callApi(name, request)) ?? NOT_SENT) : LOGIN_ENDED;
+    for (let tries = 1; ; tries++) {
+      if (MyServer.isAway && !ProtoRpcTracker.isNetLoadingHide(name)) WndNetLoading.addShow(sign);
+      while (MyServer.isAway && token === MyServer.token) await MyServer.turn();
+      WndNetLoading.removeShow(sign);
+      if (token !== MyServer.token) return LOGIN_ENDED;
+      const reply = (await MyServer.wsClient?.callApi(name, request)) ?? NOT_SENT;
+      const isSilence = reply.err?.code === 'TIMEOUT' && MyServer.isPlaying && tries < MOST_QUESTIONS;
+      if (isAnswered(reply) || !(MyServer.isAway || isSilence)) return reply;
+    }
   }
 
   private static async insist<K extends GameApi>(name: K, request: GameRequest<K>, isKept: boolean): Promise<CallResult<GameReply<K>>> {

@@ -306,6 +306,19 @@ describe.each([true, false])('while the line comes back to a server that knows n
     expect([!!shows?.(), WndNetLoading.showKeyList]).toEqual([!!shows, []]);
   });
 
+  test.each([
+    ['breaks', 100, () => server.dropLines()],
+    ['falls silent', 5900, () => {}],
+  ])('a question is put again when the line %s before the answer', async (_what, ms, hurt) => {
+    trouble.delayMs = 6500;
+    const friends = lookUp('friend/GetFriendList', {});
+    await t.run(ms);
+    trouble.delayMs = 0;
+    hurt();
+    await t.run(3000);
+    expect([!!(await friends), WndNetLoading.showKeyList]).toEqual([true, []]);
+  });
+
   test('nothing waits any longer than the login lasts', async () => {
     await lose();
     const answers = [ask('shop/BuyGoods', { goodsId: goods().id, currencyType: Diamond, buyCount: 1 }), lookUp('friend/GetFriendList', {})];

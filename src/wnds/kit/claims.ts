@@ -18,6 +18,12 @@ export function boxesReached(goals: readonly number[], value: number): number {
   return next + (value - from) / (goals[next] - from);
 }
 
+/** The same as a share of a bar whose boxes stand in the middle of equal parts. It is full when all are reached. */
+export function shareReached(goals: readonly number[], value: number): number {
+  const reached = boxesReached(goals, value);
+  return reached < goals.length ? Math.max(reached - 0.5, reached / 2) / goals.length : 1;
+}
+
 const LOOKS: Readonly<Record<string, readonly ClaimState[]>> = {
   mask: ['taken'],
   received: ['taken'],

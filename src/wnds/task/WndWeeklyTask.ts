@@ -14,7 +14,7 @@ import { CESevenDayReward } from '../../shared/excel_extend/activity';
 import { SDActivity } from '../../shared/server_data/SDActivity';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { showPieceScore } from '../com/itemInfoContent';
-import { boxesReached, claimState, showClaim } from '../kit/claims';
+import { claimState, shareReached, showClaim } from '../kit/claims';
 import { countDown } from '../kit/countDown';
 import { fill, orHide } from '../kit/fill';
 import { follow } from '../kit/follow';
@@ -73,7 +73,7 @@ export class WndWeeklyTask extends PrefabUIWnd {
     const steps = CESevenDayReward.sevenDayReward.get(activityId)?.getValues() ?? [];
     const goals = steps.map(({ needExp }) => needExp);
     const bar = this.need('progress_box', FillBar);
-    const shareOf = (): number => boxesReached(goals, infoOf()?.taskExp ?? 0) / goals.length;
+    const shareOf = (): number => shareReached(goals, infoOf()?.taskExp ?? 0);
     bar.value = shareOf();
     const draw = (): void => {
       fill(this, { progress_num: infoOf()?.taskExp ?? 0 });

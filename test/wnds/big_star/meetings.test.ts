@@ -99,7 +99,7 @@ test('a meeting that the server has forgotten makes room for the next; without a
   for (const id of ['a', 'b']) BigStarUtils.saveMeetingBigStar(id, 1, now);
   server.trouble.delayMs = 1e9;
   WndBigStarMain.openFirst();
-  await t.run(7000);
+  await t.run(19_000);
   server.trouble.delayMs = 0;
   expect(BigStarUtils.meetingMap.getKeys()).toEqual(['a', 'b']);
   WndBigStarMain.openFirst();

@@ -142,6 +142,29 @@ test('ten taps on "同意" make ten friends, however late the answers come; a tr
   }
 });
 
+test('a trembling pair on the last applicant leaves the window open, which has become smaller', async () => {
+  const invites = others().slice(0, 2);
+  inCircle(server.roles.all[0], (circle) => assign(circle, { invites: invites.map(({ playerId }) => playerId), friends: {} }));
+  FriendUIUtils.reset();
+  const wnd = WndFriendMain.open();
+  await t.run(500);
+  t.tap(wnd.need('tab_apply'));
+  await t.run(500);
+  const { x, y } = shown(wnd, 'btn_agree')[1].toWorld({ x: 0, y: 0 });
+  const tap = async (pause: number): Promise<void> => {
+    t.touch('start', x, y);
+    await t.run(80);
+    t.touch('end', x, y);
+    await t.run(pause - 80);
+  };
+  await tap(180);
+  await tap(1000);
+  expect([shown(wnd, 'btn_agree').length, wnd.destroyed]).toEqual([1, false]);
+  await tap(500);
+  expect(wnd.destroyed).toBe(true);
+  WndMgr.clear();
+});
+
 test('somebody is looked for and asked, and waits only when the server has heard it', async () => {
   const wnd = WndFriendAddPlayer.open();
   await t.run(500);

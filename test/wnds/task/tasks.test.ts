@@ -71,8 +71,8 @@ test('the carnival opens a day at a time, and its points bring rewards', async (
   await t.run(50);
   expect([SuspendTip.allTips.at(-1)?.html, wnd.need('list_1').active]).toEqual(['未到达点击天数', true]);
   await change(({ activityMgr }) => ((activityMgr.getActivity(E_ActivityId.SevenDay_NZ) as ActivityInfo).taskExp = 20));
-  // The first of seven boxes, whatever the others ask for.
-  expect(wnd.need('progress_box', FillBar).value).toBeCloseTo(1 / 7);
+  // The first of seven boxes, which stand in the middle of their parts, whatever the others ask for.
+  expect(wnd.need('progress_box', FillBar).value).toBeCloseTo(0.5 / 7);
   expect(await claimed(wnd.need('reach_1/reward_list').children[1])).toBe(true);
   expect(MyServer.sdPlayer.activityMgr.getActivity(E_ActivityId.SevenDay_NZ)?.getTaskExpRewardLog(1)).toBeGreaterThan(0);
   wnd.close();

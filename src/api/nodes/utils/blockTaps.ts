@@ -52,12 +52,16 @@ const last = { x: 0, y: 0, startTime: -Infinity, time: -Infinity, button: null a
 const row = { x: 0, y: 0, time: -Infinity, isOn: false, button: null as Pressed };
 
 let touchedIn = -1;
+let isStray = false;
 
 /** Whether what happens now comes of a tap. Some things happen as soon as the finger is down. */
 export const isTapped = (): boolean => touchedIn === ITimer.getFrame();
 
 /** Whether the finger taps on at one place without a rest, whatever it meets there. */
 export const isTappingOn = (): boolean => row.isOn;
+
+/** Whether the finger taps on where a button of the top window was until just now: the window has become smaller, and isn't left by that. */
+export const isTappingBehind = (): boolean => isStray;
 
 /** When the finger went down, on the clock of the touches. */
 export const tapTime = (): number => row.time;
@@ -79,7 +83,8 @@ export function holdHastyTaps(): void {
       touchedIn = ITimer.getFrame();
       noteRow(touch);
       if (!wnd) missed = missedWnd(target);
-      else if (isHasty(touch, wnd) && !lessonTaps.isAskedFor(touch)) {
+      isStray = !wnd && !!last.button && missed === last.wnd && isBeside(last, touch.x, touch.y) && isSoon(touch.time, last.time);
+      if (wnd && isHasty(touch, wnd) && !lessonTaps.isAskedFor(touch)) {
         touch.onlyDrag();
         if (DEVELOPMENT && button) console.log(`tap on ${button.node.name} held back: it came too soon after the last one`);
       }

@@ -5,6 +5,7 @@ import { IAsync } from '../../event/IAsync';
 import { ITimer } from '../../timer/ITimer';
 import { Wnd } from '../wnd/Wnd';
 import { WndMgr, type WndOrClass } from '../wnd/WndMgr';
+import { isTappingBehind } from './blockTaps';
 import { NodeUtils } from './NodeUtils';
 
 /** Touches that follow each other faster close one window only. */
@@ -71,7 +72,7 @@ function selectWnd(): void {
   for (const wnd of wnds) if (wnd.destroyed) wnds.delete(wnd);
   selected = null;
   // The login may set the clock back.
-  if (Math.abs(ITimer.getFrameTime() - lastMeant) < SCAN_MS) return;
+  if (Math.abs(ITimer.getFrameTime() - lastMeant) < SCAN_MS || isTappingBehind()) return;
   WndMgr.foreachWindows((wnd) => {
     if (!wnd.activeInHierarchy || !wnd.wndSwallowTouchEvent || WndMgr.isWndIgnore(wnd, ignored)) return false;
     if (wnd.isUnseen) return true;

@@ -14,7 +14,7 @@ import { E_ItemType, E_RedPointType, E_ResId } from '../../../shared/enums';
 import type { GameRequest } from '../../../shared/protocols/serviceProto_gameServer';
 import { SDTask } from '../../../shared/server_data/SDTask';
 import { ItemInfo } from '../../com/ItemInfo';
-import { blink, boxesReached, claimState } from '../../kit/claims';
+import { blink, claimState, shareReached } from '../../kit/claims';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow } from '../../kit/follow';
@@ -118,7 +118,7 @@ export class WndMonopolyDailyTask extends PrefabUIWnd {
     const goals = prizes.map(({ point }) => point);
     const show = (): void => {
       const points = dailyTask.taskIntegral;
-      fill(box, { first_item: points, progress: boxesReached(goals, points) / goals.length });
+      fill(box, { first_item: points, progress: shareReached(goals, points) });
       for (const prize of prizes) this.showPrize(NodeUtils.need(box, `item_${prize.id}`), prize, points);
     };
     follow(box, show, MiniWorldDailyTask);
