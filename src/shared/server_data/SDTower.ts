@@ -20,6 +20,12 @@ export class SDTower {
     return starLevel < star ? 'star' : null;
   }
 
+  /** The first one on his floor that he has not won; none when he has won them all. */
+  static getNextStage({ battleMgr: { challengeMgr } }: Player): CDExerciseBasic | undefined {
+    const stages = CEExerciseBasic.exerciseMap.get(challengeMgr.level || 1)?.getValues() ?? [];
+    return stages.find(({ id }) => !challengeMgr.getChallengePassLog(id)?.passTime);
+  }
+
   /** For the ranking: the highest floor with a won stage, and how many are won there; 0 before the first. */
   static getScore({ battleMgr: { challengeMgr } }: Player): number {
     const stagesOf = (floor: number): readonly number[] => CEExerciseBasic.exerciseMap.get(floor)?.getKeys() ?? [];

@@ -16,7 +16,7 @@ import { platform, RichText, TextLabel } from '../../engine';
 import { gameHooks } from '../../game/gameHooks';
 import { E_ConfirmWndType, E_ResId } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { notTwice } from '../kit/unhurried';
+import { tickBox } from '../kit/tickBox';
 import { GameDescUtils } from '../utils/GameDescUtils';
 
 const { ConfirmCancel, Notify, PurchasePassLevel, ReLoginGame, PackageUpdate, UsingBelongPiece } = E_ConfirmWndType;
@@ -99,12 +99,9 @@ export class WndConfirmDialog extends PrefabUIWnd {
     const key = GameDescUtils.getLocalStorageKey('using_belong_piece_tip_');
     const tick = this.need('check');
     tick.active = ITimer.getClientTime() < Number(Loader.getLocalStorage(key) ?? 0);
-    const isMeant = notTwice();
-    this.click('check_box', () => {
-      if (!isMeant(tick)) return;
-      tick.active = !tick.active;
-      Loader.setLocalStorage(key, tick.active ? `${TimerUtils.getDayZeroTime(ITimer.getClientTime()) + E_Timer.Day}` : null);
-    });
+    tickBox(this.need('check_box'), tick, () =>
+      Loader.setLocalStorage(key, tick.active ? `${TimerUtils.getDayZeroTime(ITimer.getClientTime()) + E_Timer.Day}` : null),
+    );
     // The next question that is not asked would be answered with a yes.
     this.click('btn_cancel', () => this.isUnseen || Loader.setLocalStorage(key, null));
   }

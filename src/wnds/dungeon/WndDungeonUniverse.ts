@@ -11,6 +11,7 @@ import { animate, type SceneNode } from '../../engine';
 import { E_BattleType, E_RedPointType, E_TaskType } from '../../shared/enums';
 import { CEExerciseBasic } from '../../shared/excel_extend/battleMode';
 import { CEExerciseChapter } from '../../shared/excel_extend/chapter';
+import { SDTower } from '../../shared/server_data/SDTower';
 import { showMonster } from '../battle/modes/boxes';
 import { offerSavedBattle } from '../battle/modes/launch';
 import { WndBattle } from '../battle/ui/WndBattle';
@@ -87,7 +88,7 @@ function initSelectBox(box: SceneNode): void {
     const { exerciseMap } = CEExerciseBasic;
     const floor = Math.min(record().level || 1, exerciseMap.getKeys().at(-1) ?? 1);
     const stages = exerciseMap.get(floor)?.getValues() ?? [];
-    const next = stages.find(({ id }) => !record().getChallengePassLog(id)?.passTime);
+    const next = SDTower.getNextStage(MyServer.sdPlayer);
     fill(box, { progress_text: `第${floor}层` });
     copies(NodeUtils.need(box, 'info_list'), NodeUtils.need(box, 'stage_item'), stages, (cell, stage) => showStage(cell, stage, next));
   };

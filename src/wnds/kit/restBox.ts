@@ -2,7 +2,7 @@ import { Button } from '../../api/nodes/button/Button';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import type { SceneNode } from '../../engine';
 import type { SeenMark } from '../utils/seenMarks';
-import { notTwice } from './unhurried';
+import { tickBox } from './tickBox';
 
 /**
  * "Not again today": a box with its "check", which silences something until midnight. Where that is a question, it counts only with
@@ -15,11 +15,6 @@ export function restBox(box: SceneNode, mark: SeenMark, yes?: SceneNode): void {
     if (tick.active) mark.restToday();
     else mark.text = '';
   };
-  const isMeant = notTwice();
-  Button.addDefaultListener(box, () => {
-    if (!isMeant(tick)) return;
-    tick.active = !tick.active;
-    if (!yes) keep();
-  });
+  tickBox(box, tick, () => yes || keep());
   if (yes) Button.addDefaultListener(yes, keep);
 }

@@ -1,18 +1,9 @@
 // What a quest's deed would be refused for, besides its price: the hand leads there first.
 import { assign } from '../../api/utils/assign';
-import {
-  CDBlockBuilding,
-  CDDevice,
-  CDDeviceLevel,
-  type CDExerciseBasic,
-  CDExtendBuilding,
-  CDMainQuest,
-  CDVenueLevel,
-} from '../../data/excel';
+import { CDBlockBuilding, CDDevice, CDDeviceLevel, CDExtendBuilding, CDMainQuest, CDVenueLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { Hero, Player } from '../../data/struct';
 import { E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_TaskType } from '../../shared/enums';
-import { CEExerciseBasic } from '../../shared/excel_extend/battleMode';
 import { CEChapterAuto, CESmallBossChapter } from '../../shared/excel_extend/chapter';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDDevice } from '../../shared/server_data/SDDevice';
@@ -74,14 +65,9 @@ const NEEDS: Partial<Record<number, (param: readonly number[]) => Needs | null>>
   },
 };
 
-function nextInTower({ battleMgr: { challengeMgr } }: Player): CDExerciseBasic | undefined {
-  const stages = CEExerciseBasic.exerciseMap.get(challengeMgr.level || 1)?.getValues() ?? [];
-  return stages.find(({ id }) => !challengeMgr.getChallengePassLog(id)?.passTime);
-}
-
 /** For the next stage of the tower: stars where somebody can have his next one at once, else more heroes. Null when enough may fight there. */
 function lackInTower(player: Player): E_TaskType | null {
-  const next = nextInTower(player);
+  const next = SDTower.getNextStage(player);
   if (!next) return null;
   const free = player.heroMgr.getHeroValues().filter(({ configId }) => !SDHero.getHeroSendDungeon(player, next.chapterId, configId));
   if (free.length < next.heroNum) return T.DrawCardCount;
@@ -99,7 +85,7 @@ const FIGHTS: Partial<Record<number, (player: Player) => readonly [stage: string
     return [SDBattleLevel.levelToStr(chapter), CESmallBossChapter.chapter.get(id)?.getValues().at(-1)?.passNeedPower ?? 0];
   },
   [T.ChallengeLevelCount](player) {
-    const { id = 0, skipNeedPower = 0 } = nextInTower(player) ?? {};
+    const { id = 0, skipNeedPower = 0 } = SDTower.getNextStage(player) ?? {};
     return [`tower ${id}`, skipNeedPower];
   },
 };

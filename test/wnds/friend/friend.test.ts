@@ -112,6 +112,25 @@ test('on a slow line each applicant is answered once, and comes back when the se
   WndMgr.clear();
 });
 
+async function openApplicants(count: number): Promise<WndFriendMain> {
+  const invites = others().slice(0, count);
+  inCircle(server.roles.all[0], (circle) => assign(circle, { invites: invites.map(({ playerId }) => playerId), friends: {} }));
+  FriendUIUtils.reset();
+  const wnd = WndFriendMain.open();
+  await t.run(500);
+  t.tap(wnd.need('tab_apply'));
+  await t.run(500);
+  return wnd;
+}
+
+/** A tap, and so long until the next one. */
+async function tapFor({ x, y }: { readonly x: number; readonly y: number }, ms: number): Promise<void> {
+  t.touch('start', x, y);
+  await t.run(80);
+  t.touch('end', x, y);
+  await t.run(ms - 80);
+}
+
 test('ten taps on "同意" make ten friends, however late the answers come; a trembling pair makes one', async () => {
   for (const [delayMs, pause, friends] of [
     [100, 250, 10],
@@ -119,21 +138,10 @@ test('ten taps on "同意" make ten friends, however late the answers come; a tr
     [1000, 400, 10],
     [300, 180, 5],
   ]) {
-    const invites = others().slice(0, 12);
-    inCircle(server.roles.all[0], (circle) => assign(circle, { invites: invites.map(({ playerId }) => playerId), friends: {} }));
-    FriendUIUtils.reset();
-    const wnd = WndFriendMain.open();
-    await t.run(500);
-    t.tap(wnd.need('tab_apply'));
-    await t.run(500);
-    const { x, y } = shown(wnd, 'btn_agree')[0].toWorld({ x: 0, y: 0 });
+    const wnd = await openApplicants(12);
+    const place = shown(wnd, 'btn_agree')[0].toWorld({ x: 0, y: 0 });
     server.trouble.delayMs = delayMs;
-    for (let i = 0; i < 10; i++) {
-      t.touch('start', x, y);
-      await t.run(80);
-      t.touch('end', x, y);
-      await t.run(pause - 80);
-    }
+    for (let i = 0; i < 10; i++) await tapFor(place, pause);
     await t.run(3 * delayMs);
     server.trouble.delayMs = 0;
     expect([FriendUIUtils.list(Friend).length, shown(wnd, 'btn_agree').length], `${pause} ms`).toEqual([friends, 12 - friends]);
@@ -143,24 +151,12 @@ test('ten taps on "同意" make ten friends, however late the answers come; a tr
 });
 
 test('a trembling pair on the last applicant leaves the window open, which has become smaller', async () => {
-  const invites = others().slice(0, 2);
-  inCircle(server.roles.all[0], (circle) => assign(circle, { invites: invites.map(({ playerId }) => playerId), friends: {} }));
-  FriendUIUtils.reset();
-  const wnd = WndFriendMain.open();
-  await t.run(500);
-  t.tap(wnd.need('tab_apply'));
-  await t.run(500);
-  const { x, y } = shown(wnd, 'btn_agree')[1].toWorld({ x: 0, y: 0 });
-  const tap = async (pause: number): Promise<void> => {
-    t.touch('start', x, y);
-    await t.run(80);
-    t.touch('end', x, y);
-    await t.run(pause - 80);
-  };
-  await tap(180);
-  await tap(1000);
+  const wnd = await openApplicants(2);
+  const place = shown(wnd, 'btn_agree')[1].toWorld({ x: 0, y: 0 });
+  await tapFor(place, 180);
+  await tapFor(place, 1000);
   expect([shown(wnd, 'btn_agree').length, wnd.destroyed]).toEqual([1, false]);
-  await tap(500);
+  await tapFor(place, 500);
   expect(wnd.destroyed).toBe(true);
   WndMgr.clear();
 });

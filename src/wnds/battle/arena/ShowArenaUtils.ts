@@ -10,13 +10,10 @@ import type { GameReply } from '../../../shared/protocols/serviceProto_gameServe
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { fill } from '../../kit/fill';
 import type { RankEntry } from '../../kit/ranks';
-import { insist } from '../../kit/retry';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 
 export type ArenaHero = GameReply<'pvp/PVPGetDefendLineup'>['lineup'][number];
 export type ArenaFighter = GameReply<'pvp/PVPChallenge'>['opponent'];
-
-const TRIES = 3;
 
 export class ShowArenaUtils {
   static myRank: RankEntry | null = null;
@@ -54,10 +51,10 @@ export class ShowArenaUtils {
     return true;
   }
 
-  /** When all tries fail, the ranks that are known; null without any. */
+  /** Without an answer, the ranks that are known; null without any. */
   static async reqRank(): Promise<readonly RankEntry[] | null> {
-    const reply = await insist(TRIES, () => MyServer.read('pvp/PVPGetRank', {}));
-    if (reply) assign(ShowArenaUtils, { myRank: reply.myRank ?? null, rankList: reply.rankList ?? [] });
+    const { res } = await MyServer.read('pvp/PVPGetRank', {});
+    if (res) assign(ShowArenaUtils, { myRank: res.myRank ?? null, rankList: res.rankList ?? [] });
     return ShowArenaUtils.rankList;
   }
 

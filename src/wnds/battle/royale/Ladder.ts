@@ -5,9 +5,7 @@ import { MyServer } from '../../../data/MyServer';
 import type { Activity } from '../../../data/struct';
 import type { E_BattleFormations, E_BattleType, E_ResId, E_ServerActivityType, E_TaskType } from '../../../shared/enums';
 import type { RankEntry } from '../../kit/ranks';
-import { insist } from '../../kit/retry';
 
-const TRIES = 3;
 const ASK_AGAIN_MS = 2000;
 
 export abstract class Ladder {
@@ -47,10 +45,10 @@ export abstract class Ladder {
 
   /** Whether there is a standing to show: the new one, or that of an earlier load. */
   async reqRank(hideRankList = false): Promise<boolean> {
-    const reply = await insist(TRIES, () => MyServer.read('rank/GetRankList', { type: this.season, hideRankList }));
-    if (!reply) return hideRankList ? !!this.myRank : !!this.rankList;
-    this.myRank = reply.myRank ?? { rank: 0, score: 0 };
-    if (!hideRankList) this.rankList = reply.rankList ?? [];
+    const { res } = await MyServer.read('rank/GetRankList', { type: this.season, hideRankList });
+    if (!res) return hideRankList ? !!this.myRank : !!this.rankList;
+    this.myRank = res.myRank ?? { rank: 0, score: 0 };
+    if (!hideRankList) this.rankList = res.rankList ?? [];
     this.resetRankLevel(this.myRank.score);
     return true;
   }
