@@ -60,7 +60,11 @@ function newCase(player: Player, customerId: number, gone: readonly number[] = [
 /** The tutorial explains the house with this case, which waits there when it opens. */
 const FIRST_CASE = { eventId: 1042, customerId: E_BIZCustomerType.Wanglun };
 
-export function bringFirstCase({ eventMgr, guideMgr }: Player): void {
+export function bringFirstCase(player: Player): void {
+  const { eventMgr, guideMgr } = player;
+  const first = eventMgr.index === 1 && eventMgr.getEvent(1);
+  // Also for whoever comes back on another day.
+  if (first && SDEvent.getEventStatus(first, player) === E_BIZEventStatus.Expire) first.createTime = ITimer.getServerTime();
   if (eventMgr.index || !guideMgr.getFeatureUnlockLog(E_GameFeature.Event)) return;
   eventMgr.level ||= 1;
   const index = ++eventMgr.index;

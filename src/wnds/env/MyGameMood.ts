@@ -1,5 +1,6 @@
 // The mood in the halls follows from how many customers are there. Whoever arrives also counts towards the next cases of the event house.
 import { IAsync } from '../../api/event/IAsync';
+import { Loader } from '../../api/io/Loader';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import { CDFeeling } from '../../data/excel';
@@ -9,7 +10,9 @@ import { E_AsyncEvent, E_FeelingType } from '../../shared/enums';
 import { CEEventHouseLevel } from '../../shared/excel_extend/customerEvent';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { BIZCustomer } from '../business/data/customer/BIZCustomer';
+import { readCounts } from '../business/data/saves';
 import { ask } from '../kit/requests';
+import { GameDescUtils } from '../utils/GameDescUtils';
 
 const CHECK_MS = 100;
 
@@ -52,10 +55,14 @@ const ARRIVALS = 'arrivals';
 
 function countArrivals(): void {
   const login = WndMgr.gameRunNode;
-  let arrived: number[] = [];
+  // They wait on the device: a login may end before there are enough.
+  const key = GameDescUtils.getLocalStorageKey('case_arrivals_');
+  let arrived = readCounts(Loader.getLocalStorage(key)).filter(Boolean);
+  MyGameMood.customerNum = arrived.length;
   const bring = async (): Promise<void> => {
     const customerIds = arrived;
     arrived = [];
+    Loader.clearLocalStorage(key);
     await ask('event/CreateEvent', { customerIds }, ARRIVALS);
     if (login === WndMgr.gameRunNode) publish();
   };
@@ -64,6 +71,7 @@ function countArrivals(): void {
     const needed = neededArrivals();
     const isFull = needed > 0 && arrived.length >= needed;
     MyGameMood.customerNum = arrived.length;
+    Loader.setLocalStorage(key, JSON.stringify(arrived));
     if (isFull && !MyServer.isUnderWay(ARRIVALS)) void bring();
   };
   IAsync.on(E_AsyncEvent.UpdateCustomerNum, login, (customerId) => {

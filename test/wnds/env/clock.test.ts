@@ -102,4 +102,9 @@ test('the mood waits for the server; arrivals go out together, and later ones wi
   arrive(200);
   await answer();
   expect(MyGameMood.customerNum).toBe(1);
+  // Whoever has come counts in the next login, too.
+  WndMgr.resetGameRunNode(false);
+  MyGameMood.init();
+  for (let i = 1; i < id; i++) arrive(200 + i);
+  expect(sent('event/CreateEvent').at(-1)).toEqual({ customerIds: Array.from({ length: id }, (_, i) => 200 + i) });
 });

@@ -10,7 +10,7 @@ import { type SceneNode, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
-import { E_BIZEventResult, E_ResId, E_VipType } from '../../../src/shared/enums';
+import { E_BIZEventResult, E_GameFeature, E_ResId, E_VipType } from '../../../src/shared/enums';
 import { CEEventGrade } from '../../../src/shared/excel_extend/customerEvent';
 import { SDEvent } from '../../../src/shared/server_data/SDEvent';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
@@ -108,6 +108,18 @@ test('a case that runs out leaves the board by itself', async () => {
   expect(shown()).toBe(2);
   await t.run(4000);
   expect(shown()).toBe(1);
+});
+
+test('the first case waits for whoever comes back on another day', async () => {
+  const casesAfter = async (change: Parameters<typeof give>[0]): Promise<number> => {
+    await give(change);
+    void ask('activity/AsyncActivity', {});
+    await t.run(100);
+    return SDEvent.getEventsList(player()).length;
+  };
+  role.guideMgr.putFeatureUnlockLog(E_GameFeature.Event, 1);
+  expect(await casesAfter(({ eventMgr }) => assign(eventMgr, { index: 0 }).clearEventMap(true))).toBe(1);
+  expect(await casesAfter(({ eventMgr }) => assign(eventMgr.getEvent(1), { createTime: t.platform.now() - E_Timer.Day }))).toBe(1);
 });
 
 test('two who fit and a friend solve it perfectly; a special case asks for one hero alone', () => {
