@@ -187,6 +187,11 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleToBoss, {
       // Whoever skips the battle needs no advice for it.
       IAsync.on(E_AsyncEvent.BossBattleUpLoadResult, s, (ok, _reply, skipped) => ok && skipped && s.leave());
       s.succeed().each(() => {
+        // Whoever may choose a hero first has something to do already.
+        if (isNodeShown('sel_skill_sel_hero')) {
+          s.leave();
+          return;
+        }
         const world = BDWorld.bossWorld;
         if (!isOnTop(battleWindows.WndBattle) || !world?.bossBattle?.skipDialogDone || GuideMain.guideState.tip) return;
         world.putPauseGame(HOLD, 1);

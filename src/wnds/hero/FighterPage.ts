@@ -32,13 +32,13 @@ import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
 import { campTabs } from './campTabs';
 import { CHIEF_POWER } from './chiefPower';
-import { HeroEquipUtils } from './equipment/HeroEquipUtils';
+import { EQUIP_TASKS, HeroEquipUtils } from './equipment/HeroEquipUtils';
 import { EVENT_Move_Hero_Node, HeroDrag } from './HeroDrag';
 import { heroListSort } from './heroOrder';
 import { WndHeroDownConfirm } from './WndHeroDownConfirm';
 import { WndHeroShareUpgrade } from './WndHeroShareUpgrade';
 import { WndHeroUpgradeMain } from './WndHeroUpgradeMain';
-import { CHOICE_TASKS, selectWeakGuideHero } from './weakGuideHero';
+import { CHOICE_TASKS, STAR_TASKS, selectWeakGuideHero, TEAM_TASKS } from './weakGuideHero';
 
 const SEATS = [0, 1, 2, 3, 4, 5];
 const POWER: typeof CHIEF_POWER = [...CHIEF_POWER, ['共享上限', ({ shareLeavelMax }) => `${shareLeavelMax}级`]];
@@ -48,6 +48,7 @@ const [FIRST_SEATED, FIRST_CARD] = ['select_first_start_hero', 'select_first_un_
 const HAND = { dx: 28, dy: -74, rise: 20 };
 /** The finger rests on the card before it carries it. */
 const HOLD_S = 0.8;
+const LOOK_MS = 200;
 
 const team = (): StartingTeam => MyServer.sdPlayer.heroMgr.startingHero;
 const seatedHeroes = (): number[] =>
@@ -174,7 +175,11 @@ export class FighterPage {
     const draw = (cell: SceneNode, heroId: number): void => {
       GameItemUtils.showHero(cell, heroId);
       fill(cell, { battle_in: SDHero.isHeroOnDefBattleTeam(MyServer.sdPlayer, heroId) });
-      if (!this.heroOf.has(cell)) weakNode(cell, CHOICE_TASKS, { test: () => this.weakGuideSelectHeroId === this.heroOf.get(cell) });
+      if (!this.heroOf.has(cell)) {
+        const test = (): boolean => this.weakGuideSelectHeroId === this.heroOf.get(cell);
+        weakNode(cell, [...STAR_TASKS, ...EQUIP_TASKS], { test });
+        weakNode(cell, TEAM_TASKS, { test, isWithoutHand: true });
+      }
       this.heroOf.set(cell, heroId);
       RedPointUtils.setRedPoint(cell, HeroEquipUtils.marksOf(heroId));
       const held = (touch: Parameters<HeroDrag['begin']>[2]): void => {
@@ -235,6 +240,11 @@ export class FighterPage {
       if (name === 'play_long_press_hero_to_put_on') this.showHand();
       if (name === 'stop_long_press_hero_to_put_on') this.hideHand();
     });
+    // A quest's hand carries cards, too.
+    ITimer.loop(LOOK_MS, this.page, () => {
+      if (isCardLit()) this.showHand();
+      else if (!GuideMain.isInGuideOrWaitToGuide()) this.hideHand();
+    });
   }
 
   /** A hand carries the card up to the first empty seat, again and again. */
@@ -276,9 +286,15 @@ export class FighterPage {
   }
 }
 
-/** While a lesson asks for a card to be carried: a tap opens no other page then. */
+/** For a quest that wants its hero in the team. */
+function isCardLit(): boolean {
+  const { light } = GuideMain.guideState;
+  return !!light?.fromWeakGuide && light.hideHand;
+}
+
+/** While a card is to be carried: a tap opens no other page then. */
 function remindToHold(): boolean {
-  const isAsked = GuideMain.guideState.inGuide && !!GuideLight.listenEventName?.startsWith('long_press_hero');
+  const isAsked = isCardLit() || (GuideMain.guideState.inGuide && !!GuideLight.listenEventName?.startsWith('long_press_hero'));
   if (isAsked) SuspendTip.add('按住卡片，拖到上面的空位');
   return isAsked;
 }

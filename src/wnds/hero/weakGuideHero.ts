@@ -14,7 +14,9 @@ export const LEVEL_TASKS = [
   E_TaskType.HeroMaxLevel,
   E_TaskType.HeroLevel,
 ];
-export const CHOICE_TASKS = [...STAR_TASKS, ...LEVEL_TASKS, ...EQUIP_TASKS, E_TaskType.StartTeamHeroCount];
+/** They may want somebody who has no seat yet to join the team. */
+export const TEAM_TASKS = [...LEVEL_TASKS, E_TaskType.StartTeamHeroCount];
+export const CHOICE_TASKS = [...STAR_TASKS, ...EQUIP_TASKS, ...TEAM_TASKS];
 
 /** His next step is a small star. */
 function hasSmallStep(hero: Hero | null): boolean {
@@ -36,7 +38,7 @@ export function selectWeakGuideHero(quest: CDMainQuest, cards: readonly number[]
   const { heroMgr } = MyServer.sdPlayer;
   const { questType } = quest;
   const team = heroMgr.startingHero.getHeroValues().filter((id) => id > 0);
-  if (LEVEL_TASKS.includes(questType)) return heroToLevel(quest, team);
+  if (LEVEL_TASKS.includes(questType) && team.length) return heroToLevel(quest, team);
   if (STAR_TASKS.includes(questType)) {
     const heroes = [...team, ...cards];
     const ready = heroes.filter((id) => isOpenTo(MyServer.sdPlayer, priceOfHeroStar(MyServer.sdPlayer, id)));
@@ -48,5 +50,5 @@ export function selectWeakGuideHero(quest: CDMainQuest, cards: readonly number[]
       (hero) => !!hero?.getEquipValues().some((id) => HeroEquipUtils.checkEquipCanWeakGuide(HeroEquipUtils.getEquip(id))),
       () => cards,
     );
-  return questType === E_TaskType.StartTeamHeroCount ? (cards[0] ?? 0) : null;
+  return TEAM_TASKS.includes(questType) ? (cards[0] ?? 0) : null;
 }

@@ -393,9 +393,10 @@ export class GuideMain {
     GuideMain.checkToRunNextGuide();
   }
 
-  /** Something goes on that the lesson only watches. */
+  /** Something goes on that the lesson only watches, or the player gets on with what it asks for. */
   static keepHolding(): void {
     GuideMain.heldSince = 0;
+    GuideMain.taps.clear();
   }
 
   private static hold(on: boolean): void {

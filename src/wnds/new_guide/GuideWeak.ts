@@ -260,9 +260,10 @@ function isOnTopScreen(node: SceneNode): boolean {
   return !wnd || WndMgr.isInTop(wnd, null, GuideWeak.ignoreWndList);
 }
 
+/** Or of a hall, which stays open beneath a battle. */
 function isPartOfMansion(node: SceneNode): boolean {
-  const { wnd } = pages.mansion;
-  return !!wnd && WndMgr.getNodeWnd(node) instanceof wnd;
+  const wnd = WndMgr.getNodeWnd(node);
+  return [pages.mansion, pages.venue].some((page) => !!page.wnd && wnd instanceof page.wnd);
 }
 
 function closeLight(): void {

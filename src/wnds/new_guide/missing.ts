@@ -7,6 +7,7 @@ import { E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_TaskType } from '../../
 import { CEChapterAuto, CESmallBossChapter } from '../../shared/excel_extend/chapter';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDDevice } from '../../shared/server_data/SDDevice';
+import { SDEvent } from '../../shared/server_data/SDEvent';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDStreet } from '../../shared/server_data/SDStreet';
@@ -133,6 +134,8 @@ function withNeeds(quest: CDMainQuest): CDMainQuest {
   };
   const lack = quest.questType === T.ChallengeLevelCount ? lackInTower(player) : null;
   if (lack) return step(lack);
+  // Customers bring the cases.
+  if (quest.questType === T.DealEventTotalCount && !SDEvent.getUntakenEvents(player).length) return step(T.RecruitCustomer);
   if (SDPlayer.getPlayerLevel(player) < level) return toLevel();
   const state = SDVenue.getNeedState(player, { resId: 0, count: 0, dimension, popularity });
   if (state === E_ExtendState.Need5d) return toTrain(dimension[0]);

@@ -186,10 +186,11 @@ test('a quest for any shop leads to one lot, or to the site where the last one i
       change();
     });
     const leading = [...weakNodes].filter((entry) => entry.node.activeInHierarchy && servesQuest(entry, quest));
-    return leading.map(({ node }) => node.name);
+    // Where he can only wait no hand asks for a tap.
+    return leading.map(({ node, isWithoutHand }) => (isWithoutHand ? `the look of ${node.name}` : node.name));
   };
   expect(await leadsTo()).toEqual([expect.stringMatching(/_build$/)]);
-  expect(await leadsTo(build)).toEqual(['site']);
+  expect(await leadsTo(build)).toEqual(['the look of site']);
   // More can be built meanwhile.
   quest.target = MyServer.sdPlayer.business.streetMgr.getBuildingKeys().length + 1;
   const grow = (): void => {

@@ -3,13 +3,13 @@ import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { MyServer } from '../../../src/data/MyServer';
-import { Hero } from '../../../src/data/struct';
+import { Hero, TaskInfo } from '../../../src/data/struct';
 import { SceneNode, ScrollView, TextLabel } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { IAsync } from '../../../src/api/event/IAsync';
-import { CDHeroBase, CDMainQuest } from '../../../src/data/excel';
-import { E_AsyncEvent, E_HeroConfigId, E_HeroRating, E_ResId, E_TaskType } from '../../../src/shared/enums';
+import { CDHeroBase, CDHeroRoster, CDHeroRosterPoint, CDMainQuest } from '../../../src/data/excel';
+import { E_AsyncEvent, E_HeroConfigId, E_HeroRating, E_RedPointType, E_ResId, E_TaskType } from '../../../src/shared/enums';
 import { SDHeroRecruit } from '../../../src/shared/server_data/SDHeroRecruit';
 import { HeroDrag } from '../../../src/wnds/hero/HeroDrag';
 import { offeredPoints } from '../../../src/wnds/hero/RosterPage';
@@ -19,8 +19,11 @@ import { WndHeroShareMain } from '../../../src/wnds/hero/WndHeroShareMain';
 import { WndHeroUpgradeMain } from '../../../src/wnds/hero/WndHeroUpgradeMain';
 import { WndRecruitHeroMain } from '../../../src/wnds/hero/WndRecruitHeroMain';
 import { ask } from '../../../src/wnds/kit/requests';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { weakNodes } from '../../../src/wnds/new_guide/guideNodes';
+import { WndGuideLight } from '../../../src/wnds/new_guide/WndGuideLight';
+import { RedPointUtils } from '../../../src/wnds/utils/RedPointUtils';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { signInRich } from '../../support/richPlayer';
 
@@ -163,6 +166,28 @@ test.each([
   GuideWeak.giveUp();
 });
 
+test('a quest about levels without a chief fighter shows how a card is carried, and then the fighter', async () => {
+  const wnd = await open();
+  await give(({ heroMgr, taskMgr }) => {
+    for (const seat of team().keys()) heroMgr.startingHero.putHero(seat, -1);
+    const quest = CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.HeroLevelUpCount) ?? expect.fail();
+    taskMgr.clearMainTaskMap();
+    taskMgr.putMainTask(quest.questId, TaskInfo.create({ taskId: quest.questId }));
+  });
+  const lit = (): SceneNode | null | undefined => GuideMain.guideState.light?.node;
+  GuideWeak.checkGuide();
+  await t.run(300);
+  const layer = WndMgr.getWindowsByClass(WndGuideLight) ?? expect.fail();
+  const hands = layer.children.length;
+  // A tap would lead to a page where nothing can be done.
+  t.tap(lit() ?? expect.fail());
+  await t.run(300);
+  expect([WndMgr.isWindowsInStack(WndHeroUpgradeMain), GuideWeak.inGuide]).toEqual([false, true]);
+  await carry(wnd, middle(wnd.need('showing_hero_node_1')));
+  expect([team()[0] > 0, lit(), layer.children.length]).toEqual([true, wnd.need('showing_hero_node_1'), hands - 1]);
+  GuideWeak.giveUp();
+});
+
 test('a held button counts levels up, whatever is earned meanwhile, and asks for them once', async () => {
   await give((one) => [E_ResId.Coin, E_ResId.Book].map((id) => one.putRes(id, 10_000_000)));
   const wnd = WndHeroUpgradeMain.open(ChangE, [ChangE], 0);
@@ -219,4 +244,18 @@ test.each([
   [[7, 7], 7, false],
 ] as const)('a hero with star and claims %j offers the points of star %i', (hero, star, canClaim) => {
   expect(offeredPoints(hero && { starLevel: hero[0], receivedIntegralLevel: hero[1] })).toEqual({ star, canClaim });
+});
+
+test('whoever has every hero at his last star can open every chest of the roster, and is called to no other', async () => {
+  const points = CDHeroRosterPoint.dataMap.getValues().reduce((sum, row) => sum + (row.heroStar < 5 ? 0 : row.starPoint), 0);
+  const heroOf = (configId: number) => ({ configId, level: 1, starLevel: 10, receivedIntegralLevel: 10, receivedIntegral: points });
+  const hero = Object.fromEntries(CDHeroBase.dataMap.getKeys().map((id) => [id, heroOf(id)]));
+  await give((role) => role.parse({ ...role.stringify(false), heroMgr: { hero } }, false));
+  const isCalled = (): boolean => RedPointUtils.isShow([[E_RedPointType.heroRosterCanReceiveChest]]);
+  for (const chest of CDHeroRoster.dataMap.getKeys()) {
+    expect([chest, isCalled()]).toEqual([chest, true]);
+    ask('hero/RecvIntegralReward', {});
+    await t.run(100);
+  }
+  expect([isCalled(), MyServer.sdPlayer.heroMgr.integralLevel]).toEqual([false, CDHeroRoster.dataMap.size()]);
 });

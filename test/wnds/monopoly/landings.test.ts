@@ -8,6 +8,7 @@ import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { Api } from '../../../src/api/system/Api';
 import { assign } from '../../../src/api/utils/assign';
+import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type Player, TenantPlayer } from '../../../src/data/struct';
 import { assets } from '../../../src/engine';
@@ -21,6 +22,7 @@ import {
   E_MGChessboardType,
   E_MiniWorldConfig,
   E_ResId,
+  E_TaskType,
 } from '../../../src/shared/enums';
 import { SDMiniWorld } from '../../../src/shared/server_data/SDMiniWorld';
 import { MGWorld } from '../../../src/wnds/monopoly/data/MGWorld';
@@ -31,6 +33,8 @@ import { MonopolyMain } from '../../../src/wnds/monopoly/MonopolyMain';
 import { MonopolyStreetMain } from '../../../src/wnds/monopoly/MonopolyStreetMain';
 import { openBoard } from '../../../src/wnds/monopoly/openBoard';
 import { LandingWnd } from '../../../src/wnds/monopoly/ui/LandingWnd';
+import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT } from '../../../src/wnds/new_guide/guideEvents';
 import { MonopolyCommonParam } from '../../../src/wnds/utils/MonopolyCommonParam';
 import { DEVELOPED, signIn, startServer } from '../../support/server';
@@ -221,6 +225,14 @@ test('the jail lets nobody out before the dice lie still, and everybody in the e
   const call = vi.spyOn(MyServer.wsClient as NonNullable<typeof MyServer.wsClient>, 'callApi');
   const button = NodeUtils.need(WndMgr.baseLayer, 'btn_jail_dice');
   await t.until(() => MonopolyChess.chess?.canJailDice);
+  // A board that could rise waits for him.
+  const state = vi.spyOn(MonopolyCommonParam, 'getChessboardUnlockState').mockReturnValue(2);
+  const quest = CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.MWUnLuckBoard);
+  assign(GuideWeak, { inGuide: true, taskConfig: quest });
+  GuideWeak['loopDispatchEvent']();
+  expect(GuideMain.guideState.light?.node).toBe(button);
+  GuideWeak.giveUp();
+  state.mockRestore();
   for (let throws = 1; throws <= 3 && MonopolyChess.chess?.inJail; throws++) {
     t.tap(button);
     t.tap(button);

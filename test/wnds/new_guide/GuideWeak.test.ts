@@ -35,12 +35,16 @@ class Home extends Wnd {
   override fullScreen = true;
 }
 class Street extends Home {}
+class Hall extends Wnd {
+  override fullScreen = true;
+}
 
 test('the hand follows the quest from screen to screen and goes when the player does something else', async () => {
   const t = await startHeadless({ scene: 'game' });
   loadTables();
   MyServer.sdPlayer = samplePlayer(platform.now());
   pages.mansion.bring(Home);
+  pages.venue.bring(Hall);
   GuideWeak.init();
   const button = (wnd: Wnd, x: number): SceneNode => {
     const node = new SceneNode('button');
@@ -92,6 +96,18 @@ test('the hand follows the quest from screen to screen and goes when the player 
   await t.run(50);
   expect([GuideWeak.inGuide, lit()]).toEqual([false, undefined]);
   street.close();
+  // The quest may go on in a hall alone that lies beneath.
+  work.destroy();
+  const hall = Hall.open();
+  weakNode(button(hall, 0), [E_TaskType.BuildingWork]);
+  const battle = Street.open();
+  const leave = button(battle, 0);
+  wayToMansion(leave);
+  GuideWeak.checkGuide();
+  await t.run(300);
+  expect(lit()).toBe(leave);
+  GuideWeak.giveUp();
+  for (const wnd of [battle, hall]) wnd.close();
 
   // A feature's own guide has one quest of its own.
   const count = CDMainQuest.dataMap.size();
@@ -127,6 +143,14 @@ test('a quest whose deed would be refused leads to what is missing first', () =>
   expect(next()).toEqual([E_TaskType.Property, Popularity]);
   player.putProperty(Popularity, needPopularity);
   expect(next()).toEqual([E_TaskType.ExpendBuilding, ...quest.param]);
+});
+
+test('while no case waits in the event house, customers are wanted, who bring some', () => {
+  const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
+  const next = (): E_TaskType => nextStep(assign(new CDMainQuest(), { questType: E_TaskType.DealEventTotalCount })).questType;
+  expect(next()).toBe(E_TaskType.DealEventTotalCount);
+  player.eventMgr.clearEventMap(true);
+  expect(next()).toBe(E_TaskType.RecruitCustomer);
 });
 
 test('a device that waits for the others of its theme leads to those', () => {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { CDUnlockFeature } from '../../../src/data/excel';
 import { type Player, TaskInfo } from '../../../src/data/struct';
-import { Vector2 } from '../../../src/engine';
+import { type SceneNode, Vector2 } from '../../../src/engine';
 import { samplePlayer } from '../../../src/samples/player';
 import { E_BIZDeviceType, E_BIZVenueType, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
@@ -31,10 +31,8 @@ function prepare(role: Player, now: number): void {
 GuideMain.isWanted = false;
 const { t, server, player } = await arrive(prepare);
 
-test.each([
-  ['a new device', player.getRes(E_ResId.Experience), 'btn_unlock'],
-  ['the next step, at the limit of devices', 0, 'btn_increase'],
-])('the hand leads to %s', async (_what, experience, target) => {
+/** To the quest's place, tapping what the hand points at. */
+async function follow(steps: number, experience: number): Promise<string[]> {
   player.putRes(E_ResId.Experience, experience);
   server.sessionOf(player.playerId)?.pushPlayer();
   pages.mansion.returnTo();
@@ -45,13 +43,36 @@ test.each([
   }
   GuideWeak.checkGuide();
   const way: string[] = [];
-  for (let i = 0; i < 3; i++) {
+  for (let i = 0; i < steps; i++) {
     await t.run(2500);
     const node = GuideMain.guideState.light?.node ?? expect.fail(`no hand after ${way}`);
     way.push(node.name);
-    const { x, y } = node.toWorld(new Vector2((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height));
+    const { x, y } = middleOf(node);
     for (const phase of ['start', 'end'] as const) t.touch(phase, x, y);
   }
-  expect(way).toEqual(['door_1', 'dev_level_up_btn', target]);
+  return way;
+}
+const middleOf = (node: SceneNode): Vector2 =>
+  node.toWorld(new Vector2((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height));
+
+test.each([
+  ['a new device', player.getRes(E_ResId.Experience), 'btn_unlock'],
+  ['the next step, at the limit of devices', 0, 'btn_increase'],
+])('the hand leads to %s', async (_what, experience, target) => {
+  expect(await follow(3, experience)).toEqual(['door_1', 'dev_level_up_btn', target]);
+  GuideWeak.giveUp();
+});
+
+test('a finger that holds the list on its way does so only until it rests', async () => {
+  await follow(2, 1e5);
+  const height = (): number => middleOf(GuideMain.guideState.light?.node as SceneNode).y;
+  await t.run(420);
+  for (let tap = 0; tap < 60; tap++) {
+    for (const phase of ['start', 'end'] as const) t.touch(phase, 250, 60);
+    t.step();
+  }
+  const held = height();
+  await t.run(3000);
+  expect([held < 0, height() > 0]).toEqual([true, true]);
   GuideWeak.giveUp();
 });

@@ -16,6 +16,7 @@ import {
   CDGeneralCount,
   CDSmallBossChapter,
   CDUnlockFeature,
+  CDVipLevel,
 } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { BattleRecordParam, CustomerType, GameReward, Hero, type Player, Venue } from '../../../src/data/struct';
@@ -40,6 +41,7 @@ import {
   E_Guide_Short_2,
   E_Guide_TrialWeapon,
   E_HeroConfigId,
+  E_JumpType,
   E_LevelType,
   E_MansionSkinType,
   E_MiniWorldCellType,
@@ -631,6 +633,11 @@ test.each([
   await pupil.playUntil(() => !GuideMain.isInGuideOrWaitToGuide(), 60_000);
 });
 
+test('from a tower that a jump has opened the talents are reached, too', async () => {
+  const go = (): void => JumpPageUtils.storePage(E_JumpType.Tower);
+  await learn({ ...CASES['reward of the tower, and talents'], go }, () => false);
+});
+
 test('ten draws are taught in the normal pool, whichever the player looks at', async () => {
   const { Normal, Special } = E_CardPoolType;
   const drawn = (): (number | undefined)[] => [Normal, Special].map((pool) => role.luckDrawMgr.getLuckDrawInfo(pool)?.totalDrawCount);
@@ -745,6 +752,20 @@ test.each([
   await pupil.wait(3000);
   await pupil.playUntil(() => role.playerInfo[look] === id, 60_000);
   await pupil.playUntil(() => hasPosted && pages.mansion.isOnTop(), 30_000);
+});
+
+test('who may choose a hero before his first boss is not kept waiting', async () => {
+  const given = (player: Player): void => {
+    readyForBoss(player);
+    player.vipMgr.vipLevel = CDVipLevel.dataMap.size() - 1;
+  };
+  const row = CDBossReward.getData(5);
+  const { skipNeedPower = 0 } = row ?? {};
+  assign(row, { skipNeedPower: 1e9, playRule: E_PlayRule.None });
+  await learn({ lessons: [[Battle, E_Guide_Battle.BgHangupBattleToBoss]], given }, () => false);
+  await pupil.playUntil(() => runningBattle(), 10_000);
+  role.vipMgr.vipLevel = 0;
+  assign(row, { skipNeedPower });
 });
 
 test.each<[string, Case, firstTip: number]>([

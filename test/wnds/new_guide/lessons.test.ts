@@ -228,6 +228,19 @@ test.each([
   expect([isHeld[9], isHeld[13], error.mock.calls.length, clicks.at(-1)]).toEqual([true, false, 1, 'other']);
 });
 
+test('whoever gets on with what is lit may tap it as often as it takes', async () => {
+  const { buy, other } = openShop();
+  Button.setDefaultListener(buy, GuideMain.keepHolding);
+  await hearLine();
+  t.tap(other);
+  await t.run(900);
+  for (let tap = 0; tap < 14; tap++) {
+    t.tap(buy);
+    await t.run(900);
+  }
+  expect(GuideMain.guideState.light?.node).toBe(buy);
+});
+
 test('who looks at another app between two stages goes on with the lesson', async () => {
   const { buy, other, clicks } = openShop();
   await hearLine();

@@ -5,7 +5,7 @@ import { ScrollViewUtils } from '../../../src/api/nodes/list/ScrollViewUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { assign } from '../../../src/api/utils/assign';
-import { CDPlayerSkin, CDPlayerWeapon, CDShopGoods } from '../../../src/data/excel';
+import { CDMainQuest, CDPlayerSkin, CDPlayerWeapon, CDShopGoods } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Weapon } from '../../../src/data/struct';
 import { TextLabel } from '../../../src/engine';
@@ -16,6 +16,7 @@ import {
   E_RewardType,
   E_SkinGetWay,
   E_SyncEvent,
+  E_TaskType,
   E_WeaponType,
 } from '../../../src/shared/enums';
 import { CETalentLevel } from '../../../src/shared/excel_extend/talent';
@@ -25,6 +26,7 @@ import { SDTalent } from '../../../src/shared/server_data/SDTalent';
 import { WndActivateTalentSkill } from '../../../src/wnds/com/WndActivateTalentSkill';
 import { WndResetWeapon } from '../../../src/wnds/com/WndResetWeapon';
 import { MansionSkinUtils } from '../../../src/wnds/mansion_skin/MansionSkinUtils';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { newPlayerSkins } from '../../../src/wnds/player/skin/newSkins';
 import { PlayerSkinUtils } from '../../../src/wnds/player/skin/PlayerSkinUtils';
 import { skinAction } from '../../../src/wnds/player/skin/skinActions';
@@ -79,6 +81,23 @@ test('a weapon that has levels can be taken back to its first', async () => {
   t.tap(openWindow(WndResetWeapon).need('btn_confirm'));
   await t.run(400);
   expect([wnd.need('weapon_level', TextLabel).text, wnd.need('btn_reset').active]).toEqual(['Lv.1', false]);
+});
+
+test('a quest for one high level shows the weapon that is nearest to it', async () => {
+  const { PaoPaoQiang, PoDao } = E_WeaponType;
+  await change(({ weaponMgr }) => {
+    for (const [id, level] of [
+      [PoDao, 1],
+      [PaoPaoQiang, 8],
+    ])
+      weaponMgr.putWeapon(id, Weapon.create({ id, level, topped: 1 }));
+    weaponMgr.useWeaponId = PoDao;
+  });
+  assign(GuideWeak, { inGuide: true, taskConfig: assign(new CDMainQuest(), { questType: E_TaskType.WeaponMaxLevel }) });
+  const wnd = WndPlayerMain.open(E_PlayerPage.Weapons);
+  await t.run(600);
+  expect(wnd.need('weapon_level', TextLabel).text).toBe('Lv.8');
+  GuideWeak.giveUp();
 });
 
 test('the skills of a weapon are drawn once, however often income arrives', async () => {

@@ -2,7 +2,7 @@
 // the player may have, and leads to the other halls.
 import { IAsync } from '../../../api/event/IAsync';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
-import { isTappingOn } from '../../../api/nodes/utils/blockTaps';
+import { isTappingOn, tapTime } from '../../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -122,8 +122,8 @@ function deviceForProject(devices: readonly CDDevice[]): CDDevice | null {
 /** The device that serves the quest comes into view, once for each explanation, and the next one that it asks for. */
 function bringGuidedDevice(box: SceneNode, cards: DeviceCards, devices: () => readonly CDDevice[]): void {
   let [shownFor, shown] = [0, 0];
-  /** Where the list set out from; it has arrived when it no longer moves from there. */
-  let from: number | null = null;
+  /** Where the list set out from, and after which tap; it has arrived when it no longer moves from there, and no tap has held it. */
+  let from: string | null = null;
   const scroll = ScrollViewUtils.find(NodeUtils.need(box, 'scroll_view_root'));
   // Whoever turns the wheel looks elsewhere; a finger that scrolls ends the explanation.
   scroll?.node.on('wheel', () => void (from = null));
@@ -134,9 +134,9 @@ function bringGuidedDevice(box: SceneNode, cards: DeviceCards, devices: () => re
     const isNew = shownFor !== GuideWeak.guideIndex || shown !== wanted;
     if (!scroll || scroll.isScrolling || (!isNew && from === null)) return;
     [shownFor, shown] = [GuideWeak.guideIndex, wanted];
-    const { y } = scroll.scrolled;
+    const now = `${scroll.scrolled.y} ${tapTime()}`;
     // A tap on the list stops it on its way: then it sets out again.
-    from = isNew || y !== from ? y : null;
+    from = isNew || now !== from ? now : null;
     if (from !== null) cards.scrollTo(wanted);
   });
 }

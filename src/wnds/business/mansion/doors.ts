@@ -19,6 +19,7 @@ import { BIZWorld } from '../data/BIZWorld';
 import { HALLS } from '../data/constants';
 import { MansionEffect } from '../mansion_effect/MansionEffect';
 import { MansionEffectUtils } from '../mansion_effect/MansionEffectUtils';
+import { STILL_BUILDING } from '../scenery/UnlockVenueEffectNode';
 
 const LESSON_NODE = 'enter_venue';
 /** On the screen, at any zoom: a finger that moves so far pans the view. */
@@ -92,7 +93,7 @@ export class Doors {
 }
 
 function tellWhenBuilding(hall: E_BIZVenueType): void {
-  if (!MansionEffectUtils.isVenueShowOpen(hall)) SuspendTip.add('施工队正在赶工，完工后再来吧');
+  if (!MansionEffectUtils.isVenueShowOpen(hall)) SuspendTip.add(STILL_BUILDING);
 }
 
 function knock({ hall, report }: Door): void {

@@ -6,6 +6,7 @@ import { ISync } from '../../../api/event/ISync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { assign } from '../../../api/utils/assign';
 import { CDBlockBuilding } from '../../../data/excel';
@@ -20,7 +21,7 @@ import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { pages } from '../../utils/pages';
 import { WndUtils } from '../../utils/WndUtils';
-import { UnlockVenueEffectNode } from '../scenery/UnlockVenueEffectNode';
+import { STILL_BUILDING, UnlockVenueEffectNode } from '../scenery/UnlockVenueEffectNode';
 import type { BIZStreetLayer } from './BIZStreetLayer';
 import { initDaiKaiFa } from './shopSign';
 import { E_ShopStage, finishTime, nextShop, recordOf, stageOf } from './shopStage';
@@ -88,10 +89,14 @@ export class StreetShop {
     return this.id === (quest?.param[0] ?? nextShop(quest?.target));
   }
 
-  /** For quests that want the shop open. */
+  /** For quests that want the shop open. While it is being built there is nothing to tap. */
   private leadTo(node: SceneNode): void {
-    const reveal = (): void => this.layer.scrollTo(this.id);
-    weakNode(node, [E_TaskType.UnlockBuilding], { test: () => this.isWanted, angle: 270, outside: true, reveal });
+    const isWithoutHand = node === this.site;
+    const reveal = (): void => {
+      this.layer.scrollTo(this.id);
+      if (isWithoutHand) SuspendTip.add(STILL_BUILDING);
+    };
+    weakNode(node, [E_TaskType.UnlockBuilding], { test: () => this.isWanted, angle: 270, outside: true, isWithoutHand, reveal });
   }
 
   contains(point: Point): boolean {

@@ -20,7 +20,13 @@ lesson(E_Guide_Main.Short, E_Guide_Short.CuratorTraining, {
     tip(110002),
     // What the floor has paid may not be enough for a talent.
     (s) => (holds(MyServer.sdPlayer, E_RedPointType.BreakthroughKeyCanBreakthrough) ? press('leave_tower_battle')(s) : end(s)),
-    unless(isHome, press('leave_battle_entrance')),
+    // A jump has led past the entrance.
+    (s) => {
+      press('leave_battle_entrance')(s);
+      s.each(() => {
+        if (isHome()) s.next();
+      });
+    },
     press('enter_player'),
     openTab('sel_player_main_talent_tap'),
     (s) => {
