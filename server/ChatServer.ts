@@ -9,7 +9,7 @@ import { ImConstant } from '../src/shared/server_data/SDConstant';
 import { circleOf, findPlayer, roleOf } from './friends';
 import { allGuilds } from './guild';
 import { Kept } from './kept';
-import { Line } from './Line';
+import { BROKEN, Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import { others, summaryOf } from './others';
 import type { Role } from './Roles';
@@ -35,6 +35,8 @@ const anyOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.leng
 /** Between two lines of those who always have something to say. */
 const PAUSE = 25 * E_Timer.Second;
 const THINKING = 2 * E_Timer.Second;
+/** With these a client ends its line by itself. */
+const GOODBYES = [1000, 1001];
 /** Until a client that has signed in listens. */
 const SOON = 200;
 
@@ -101,6 +103,15 @@ export class ChatServer {
     }
   }
 
+  /** A line that breaks is believed in for a while: what was said to the player since he was heard last may never have arrived. */
+  sayAgain({ player: { playerId } }: Role, since: number): void {
+    for (const message of [...this.logs.values()].flat()) {
+      const { chatType, createTime, chatId, sender } = message;
+      const isToHim = chatType === E_ChatType.Private && takesPart(playerId, chatId) && sender.playerId !== playerId;
+      if (isToHim && createTime >= since) this.leaveLetter(message);
+    }
+  }
+
   /** Who comes back hears what he has missed. After a restart the talk itself has forgotten it, too. */
   bringLetters(line: ChatLine, { player }: Role): void {
     if (!this.lines.has(line)) return;
@@ -163,12 +174,15 @@ class ChatLine extends Line {
   }
 
   private leave(): void {
-    this.role = null;
+    this.end(BROKEN);
     this.socket.close();
   }
 
-  protected end(): void {
+  protected end(code: number): void {
+    const { role } = this;
+    this.role = null;
     this.chat.lines.delete(this);
+    if (role && !GOODBYES.includes(code)) this.chat.sayAgain(role, this.lastSign);
   }
 
   protected call(name: string, request: unknown): CallResult<object> {

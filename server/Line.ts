@@ -1,15 +1,23 @@
 import { EncryptUtil } from '../src/api/net/EncryptUtil';
 import type { CallResult, Entry, ServiceProto } from '../src/api/net/services';
 import { binaryWire, jsonWire, type Wire } from '../src/api/net/wires';
+import { E_Timer } from '../src/api/timer/E_Timer';
+import { ITimer } from '../src/api/timer/ITimer';
 import { platform, random, type Socket, type SocketData } from '../src/engine';
 import { refusalOf } from './gate';
 import type { LocalServer } from './LocalServer';
 import { broken, refused } from './serve';
 
+/** The code of a connection that just ends: it is never sent. */
+export const BROKEN = 1006;
+/** Clients let their heart beat every 8 s, and give a line up that does not answer for 5 s. */
+const SILENCE_MS = 20 * E_Timer.Second;
+
 /** A client's connection to one of the servers: reads its calls, and sends answers and messages. */
 export abstract class Line {
   private readonly wire: Wire;
   private readonly late: (() => void)[] = [];
+  protected lastSign = ITimer.getServerTime();
 
   constructor(
     readonly server: LocalServer,
@@ -19,11 +27,16 @@ export abstract class Line {
   ) {
     this.wire = (protocol === jsonWire.protocol ? jsonWire : binaryWire) as Wire;
     socket.onMessage = (data) => this.receive(data);
-    socket.onClose = () => this.end();
+    socket.onClose = (code) => this.end(code);
+  }
+
+  /** A phone that sleeps, or has lost its network, may never end its line. */
+  get isSilent(): boolean {
+    return ITimer.getServerTime() - this.lastSign > SILENCE_MS;
   }
 
   protected abstract call(name: string, request: unknown, deed?: number): CallResult<object>;
-  protected abstract end(): void;
+  protected abstract end(code: number): void;
 
   pushMessage(name: string, message: object): void {
     const entry = this.proto.find(name);
@@ -31,6 +44,7 @@ export abstract class Line {
   }
 
   private receive(data: SocketData): void {
+    this.lastSign = ITimer.getServerTime();
     if (typeof data !== 'string' && data.length === 1) {
       this.socket.send(data);
       return;

@@ -165,9 +165,18 @@ export class Room {
   private awaitSecond(): void {
     platform.after(E_Timer.Second, () => {
       this.playedMs += E_Timer.Second;
+      for (const seat of this.seats) this.dropSilent(seat);
       for (const seat of this.playing) this.playRobot(seat);
       if (this.stage === Stage.Playing) this.awaitSecond();
     });
+  }
+
+  /** He would outlast all others, who fight on. When he wakes he hears how it has ended for him. */
+  private dropSilent(seat: Seat): void {
+    const { line } = seat.human ?? {};
+    if (!line?.isSilent) return;
+    this.leave(seat);
+    line.socket.close();
   }
 
   private playRobot(seat: Seat): void {

@@ -3,7 +3,7 @@ import type { Socket } from '../src/engine';
 import { E_MsgCode, E_ResId, E_ServerActivityType } from '../src/shared/enums';
 import { CERunStarLevel } from '../src/shared/excel_extend/battleMode';
 import { type Life, type RoomServices, serviceProto_roomServer } from '../src/shared/protocols/serviceProto_roomServer';
-import { Line } from './Line';
+import { BROKEN, Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import type { Role } from './Roles';
 import { Room, type Seat } from './Room';
@@ -30,6 +30,8 @@ export class RoomServer {
 
   /** To the room of the player's level that is filling. */
   invite(role: Role): { roomId: string; token: string } {
+    // Whoever looks for a room is in none: his last line may have broken without a word.
+    for (const line of this.lines) if (line.isOf(role)) line.hangUp();
     const level = CERunStarLevel.getRankLevel(standingOf(role, E_ServerActivityType.PVPChicken).score);
     const latest = this.rooms.get(level);
     const room = latest?.isFilling ? latest : new Room(level);
@@ -44,11 +46,22 @@ export class RoomServer {
 type Request = RequestOf<RoomServices['JoinRoom']> & RequestOf<RoomServices['PlayerUseItem']> & RequestOf<RoomServices['AsyncHero']> & Life;
 
 class RoomLine extends Line {
-  private place: { readonly room: Room; readonly seat: Seat } | null = null;
+  private place: { readonly role: Role; readonly room: Room; readonly seat: Seat } | null = null;
+
+  isOf(role: Role): boolean {
+    return this.place?.role === role;
+  }
+
+  hangUp(): void {
+    this.end();
+    this.socket.close(BROKEN);
+  }
 
   protected end(): void {
+    const { place } = this;
+    this.place = null;
     this.server.rooms.lines.delete(this);
-    this.place?.room.leave(this.place.seat);
+    place?.room.leave(place.seat);
   }
 
   protected call(name: string, request: unknown): CallResult<object> {
@@ -82,7 +95,7 @@ class RoomLine extends Line {
       this.server.sessionOf(role.player.playerId)?.pushPlayer();
       this.server.roles.save();
     };
-    this.place = { room, seat: room.join({ role, line: this, changed }) };
+    this.place = { role, room, seat: room.join({ role, line: this, changed }) };
     return { roomData: room.data, logId: room.id };
   }
 }

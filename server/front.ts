@@ -6,14 +6,13 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import type { Socket } from '../src/engine';
 import { refusalOf } from './gate';
 import { hostOf, isOwnHost } from './hosts';
+import { BROKEN } from './Line';
 import type { LocalServer } from './LocalServer';
 
 /** Bytes of what a client sends at once. None comes near this. */
 const MAX_BODY = 1 << 20;
 /** So many may wait for a client that reads too slowly. */
 const MAX_WAITING = 1 << 24;
-/** Not sent: the line just ends. */
-const BROKEN = 1006;
 /** The page comes from another port. */
 const OPEN = { 'access-control-allow-origin': '*', 'access-control-allow-headers': 'content-type' };
 

@@ -105,7 +105,7 @@ export class MyServer {
 
   /** The player is signed in on this connection. */
   static get isReady(): boolean {
-    return !!MyServer.wsClient?.isConnected && !MyServer.isSigningIn;
+    return !!MyServer.wsClient?.isConnected && !MyServer.wsClient.isBroken && !MyServer.isSigningIn;
   }
 
   /** Whoever is in the game gets his line back. */
@@ -214,8 +214,10 @@ export class MyServer {
       WndNetLoading.removeShow(sign);
       if (token !== MyServer.token) return LOGIN_ENDED;
       const reply = (await MyServer.wsClient?.callApi(name, request)) ?? NOT_SENT;
-      const isSilence = reply.err?.code === 'TIMEOUT' && MyServer.isPlaying && tries < MOST_QUESTIONS;
-      if (isAnswered(reply) || !(MyServer.isAway || isSilence)) return reply;
+      // The end of a line may be told when the next one stands.
+      const isUnheard = reply.err?.code === 'TIMEOUT' || reply.err?.code === 'LOST_CONN';
+      const isRepeated = MyServer.isAway || (isUnheard && MyServer.isPlaying && tries < MOST_QUESTIONS);
+      if (isAnswered(reply) || !isRepeated) return reply;
     }
   }
 

@@ -1,5 +1,6 @@
 import { AudioMgr } from '../api/audio/AudioMgr';
 import { IAsync } from '../api/event/IAsync';
+import { ISync } from '../api/event/ISync';
 import { isAnswered } from '../api/net/services';
 import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../api/struct/HashMap';
@@ -8,7 +9,7 @@ import { until } from '../api/timer/until';
 import { commandHooks } from '../data/CommandMsgHandle';
 import { MyServer } from '../data/MyServer';
 import { syncPlayer } from '../data/playerSync';
-import { E_AsyncEvent, E_ConfirmWndType } from '../shared/enums';
+import { E_AsyncEvent, E_ConfirmWndType, E_SyncEvent } from '../shared/enums';
 import { CommonConstant } from '../shared/server_data/SDConstant';
 import { WndConfirmDialog } from '../wnds/com/WndConfirmDialog';
 import { LINE_BACK } from '../wnds/kit/follow';
@@ -52,6 +53,7 @@ export class Reconnect {
     commandHooks.tipOffLine = Reconnect.tipOffLine;
     IAsync.on(E_AsyncEvent.NetInactive, Reconnect, Reconnect.onLost);
     IAsync.on(E_AsyncEvent.Logout, Reconnect, Reconnect.onLogout);
+    ISync.on(E_SyncEvent.TouchEvent, Reconnect, Reconnect.onTouch);
     ITimer.frameLoop(1, Reconnect, Reconnect.onFrame);
   }
 
@@ -77,11 +79,21 @@ export class Reconnect {
       ITimer.clear(Reconnect, end);
       if (!running.delete(end) || running.size || inSdkEvent.get(kind) !== running) return;
       inSdkEvent.remove(kind);
-      if (MyServer.isOnLine && !MyServer.isReady && !Reconnect.inProcessReConnect) IAsync.dispatch(E_AsyncEvent.NetInactive, Reconnect);
+      if (Reconnect.isForsaken) IAsync.dispatch(E_AsyncEvent.NetInactive, Reconnect);
     };
     running.add(end);
     ITimer.once(LONGEST_MARK, Reconnect, end);
     return end;
+  }
+
+  /** Nobody looks after the line that a player has lost. */
+  private static get isForsaken(): boolean {
+    return MyServer.isOnLine && !MyServer.isReady && !Reconnect.inProcessReConnect && !MyServer.bOfflineTipWndExist;
+  }
+
+  /** Whoever touches the game has left what the SDK has shown, whether it says so or not. */
+  private static onTouch(): void {
+    if (Reconnect.inSdkEvent.size() > 0 && Reconnect.isForsaken) Reconnect.begin();
   }
 
   /** For whoever has filled the screen with an SDK: true when the player is in the game again, false when his login has ended. */

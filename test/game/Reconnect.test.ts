@@ -154,8 +154,13 @@ test('before the game a loss is only told, and during an advertisement it is lef
   Reconnect.mark('play_ad');
   server.dropLines();
   await t.run(500);
-  Reconnect.inSdkEvent.clear();
   expect([MyServer.wsClient?.isConnected, tips.mock.calls]).toEqual([false, []]);
+  // Whoever touches the game has left it.
+  t.touch('start', 300, 300);
+  t.touch('end', 300, 300);
+  await t.run(500);
+  Reconnect.inSdkEvent.clear();
+  expect(MyServer.isReady).toBe(true);
 
   await signIn(t);
   MyServer.isOnLine = false;

@@ -236,19 +236,28 @@ test('a server that knows no numbers is asked once, and then what is true', asyn
   MyServer.knowsDeeds = true;
 });
 
-test('where a broken line is only noticed later, what is asked goes out then, and the player sees that it waits', async () => {
-  t.platform.miniGame = new HeadlessMiniGame(t.platform.clock);
-  MyServer.knowsDeeds = false;
-  const tips = vi.spyOn(SuspendTip, 'add');
-  MyServer.wsClient?.['socket']?.onError?.();
-  buy(goods());
-  await t.run(2000);
-  expect(WndNetLoading.showKeyList).toHaveLength(1);
-  await t.run(15_000);
-  expect([role.getRes(Diamond), WndNetLoading.showKeyList, tips.mock.calls]).toEqual([920, [], []]);
-  t.platform.miniGame = null;
-  MyServer.knowsDeeds = true;
-});
+test.each([true, false])(
+  'where a broken line is only noticed later, all goes out then in its order, and the player sees that it waits (%s)',
+  async (knowsDeeds) => {
+    t.platform.miniGame = new HeadlessMiniGame(t.platform.clock);
+    MyServer.knowsDeeds = knowsDeeds;
+    const tips = vi.spyOn(SuspendTip, 'add');
+    MyServer.wsClient?.['socket']?.onError?.();
+    buy(goods());
+    const friends = lookUp('friend/GetFriendList', {});
+    const key = `word${role.playerId}`;
+    for (let value = 1; value <= 9; value++) {
+      void MyServer.deliver('other/SetStorage', { key, value: `${value}` });
+      await t.run(270);
+    }
+    expect(WndNetLoading.showKeyList).toHaveLength(2);
+    await t.run(15_000);
+    expect([role.getRes(Diamond), !!(await friends), server.roles.all[0].storage[key]]).toEqual([920, true, '9']);
+    expect([WndNetLoading.showKeyList, tips.mock.calls]).toEqual([[], []]);
+    t.platform.miniGame = null;
+    MyServer.knowsDeeds = true;
+  },
+);
 
 describe.each([true, false])('while the line comes back to a server that knows numbers (%s)', (knowsDeeds) => {
   beforeAll(() => void Object.defineProperty(MyServer, 'knowsDeeds', { get: () => knowsDeeds, set() {}, configurable: true }));
@@ -309,6 +318,14 @@ describe.each([true, false])('while the line comes back to a server that knows n
   test.each([
     ['breaks', 100, () => server.dropLines()],
     ['falls silent', 5900, () => {}],
+    [
+      'is left, and ends when the next one stands,',
+      100,
+      () => {
+        Object.assign(MyServer.wsClient?.['socket'] ?? {}, { close() {} });
+        Reconnect['begin']();
+      },
+    ],
   ])('a question is put again when the line %s before the answer', async (_what, ms, hurt) => {
     trouble.delayMs = 6500;
     const friends = lookUp('friend/GetFriendList', {});

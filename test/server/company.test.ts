@@ -63,6 +63,20 @@ test('what somebody says to a player who is away waits for him', async () => {
   SDChat.init();
   await t.run(2000);
   expect(SDChat.unReadMsgNumMap.get(bertId)).toBeUndefined();
+  // Also while nobody has noticed yet that his line is broken.
+  const { socket } = [...server.chat.lines].at(-1) ?? expect.fail();
+  socket.send = () => {};
+  bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '喂？' });
+  socket.close(1006);
+  await t.run(2000);
+  expect(SDChat.unReadMsgNumMap.get(bertId)).toBe(1);
+  // What he has read by then is not new once more.
+  bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '好' });
+  await t.run(100);
+  SDChat.markRead(bertId);
+  [...server.chat.lines].at(-1)?.socket.close(1006);
+  await t.run(2000);
+  expect(SDChat.unReadMsgNumMap.get(bertId)).toBeUndefined();
 });
 
 test('whoever blocks somebody neither hears from him nor writes to him', () => {

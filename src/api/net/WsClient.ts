@@ -50,6 +50,11 @@ export class WsClient<S extends Services> extends RpcClient<S> {
     return this.state === State.Opened;
   }
 
+  /** Nothing goes out any more, though the connection has not ended yet. */
+  get isBroken(): boolean {
+    return this.isConnected && !this.socket;
+  }
+
   connect(): Promise<ConnectResult> {
     if (this.isConnected) return Promise.resolve({ isSucc: true });
     if (this.state === State.Closing) this.end('');

@@ -341,6 +341,12 @@ describe('the online royale', { timeout: 90_000 }, () => {
     drop();
     await t.run(200);
     expect([isReady(), said(), role.getRes(ChickenPVPMatch)]).toEqual([false, ['与战斗服务器的连接已断开！'], 5]);
+    // The room may not have heard of it when the player comes again.
+    await press(WndTimeExtremeMain, 'btn_tiaozhan');
+    await t.until(isReady, 1000);
+    [...server.rooms.lines][0].socket.onClose = null;
+    drop();
+    await t.run(200);
     await play(WndTimeExtremeMain, WndTimeExtremeBattle);
     drop();
     await shown(WndTimeExtremeResult);
