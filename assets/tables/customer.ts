@@ -351,7 +351,7 @@ export default [
       ]),
       talk('customerId', who.XiaoHongMao, kind.UnlockCustomer, 1003, '小红帽', [
         they('外婆说她也想来练拳，可以吗？'),
-        you('', '当然，带她来吧！', '外婆的牙齿是不是有点大？'),
+        you('', '当然，带她来吧！', '外婆的牙是不是有点大？'),
         they('外婆说，拳套要最大号的。'),
       ]),
       talk('customerId', who.ChouXiaoYa, kind.CompleteCustomerEvent, 1004, '丑小鸭', [
@@ -391,7 +391,7 @@ export default [
         they('我想把大厅的墙刷成星空。'),
         you('', '好主意，多来点黄色！', '先刷一小块看看？'),
         they('颜料已经买好了，花了馆里的钱。'),
-        you('', '……从你工资里扣。', '……算了，画得好看就行。'),
+        you('', '……从你工资里扣。', '算了，画得好看就行。'),
         they('我保证，整条街都会来看！'),
       ]),
       talk('heroId', hero.SunWuKong, kind.Chat, 2004, '孙悟空', [they('香蕉吃完了。'), you('那是顾客的加餐……')]),

@@ -189,7 +189,7 @@ export default [
   ),
   rows(
     CDHeroRoster,
-    gapless(20, (rosterLeave) => ({
+    gapless(17, (rosterLeave) => ({
       rosterLeave,
       leavePoint: 40 + rosterLeave * 20,
       leaveAward: [E_ResId.Diamond, E_ResId.DrawCoupon],

@@ -211,7 +211,8 @@ function showLock(tile: SceneNode, feature: E_GameFeature): void {
   const look = (): void => {
     const isLocked = !isUnlocked(feature);
     const hint = isLocked ? FeatureUnLockUtils.getUnlockTipString(MyServer.sdPlayer, feature) : '';
-    fill(tile, { lock_mask: isLocked, lock_text: [isLocked, hint] });
+    // The hint stands where an open mode tells what goes on in it.
+    fill(tile, { lock_mask: isLocked, lock_text: [isLocked, hint], down_tip_text: !isLocked });
     if (!isLocked) ITimer.clear(tile, look);
   };
   every(LOCK_MS, tile, look);
@@ -232,7 +233,6 @@ function showRefill(tile: SceneNode, resId: E_ResId, isOpen: () => boolean): voi
   every(E_Timer.Second, NodeUtils.need(tile, 'refresh_time_box'), () => {
     const now = ITimer.getServerTime();
     fill(tile, {
-      down_tip_text: isOpen(),
       refresh_time_box: isOpen() && MyServer.sdPlayer.getRes(resId) < limitOf(resId),
       refresh_count_down: `${TimerUtils.getTimeDesc(TimerUtils.getDayZeroTime(now) + E_Timer.Day - now, 1)}后恢复`,
     });

@@ -10,6 +10,7 @@ import { Prefab, RichText, type SceneNode } from '../../engine';
 import { ProtoRpcTracker } from '../../proto/ProtoRpcTracker';
 import { E_SyncEvent } from '../../shared/enums';
 import { WndUtils } from '../utils/WndUtils';
+import { QuestHintBoard } from './QuestHintBoard';
 
 const NEWS_BACKGROUND = 'images/uis/main/bg_attention';
 const LANE_HEIGHT = 70;
@@ -45,7 +46,7 @@ export class Attention {
   private static showNews(): void {
     const { attentionArr, posArr, posMap } = Attention;
     // They would tell whom a draw has brought before the player sees it.
-    if (!attentionArr.length || ProtoRpcTracker.isNetReqDoing() || WndUtils.isHaveWndOrNodeInStack()) return;
+    if (!attentionArr.length || ProtoRpcTracker.isNetReqDoing() || WndUtils.isHaveWndOrNodeInStack() || QuestHintBoard.isShown) return;
     const lane = posArr.find((y) => y > 0 && posMap.get(y) === null);
     const text = lane && attentionArr.shift();
     if (!text) return;

@@ -10,6 +10,8 @@ import { MyServer } from '../../data/MyServer';
 import { Business, E_Business, E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import { animate, Layout, Prefab, type SceneNode, TextLabel } from '../../engine';
 import { E_AsyncEvent, E_ResId } from '../../shared/enums';
+import { WndUtils } from '../utils/WndUtils';
+import { QuestHintBoard } from './QuestHintBoard';
 
 const POWER_TIP = 'prefabs/ui/com/fp_tip';
 const EARNINGS_TIP = 'prefabs/ui/com/cp_tip';
@@ -35,6 +37,11 @@ export class FightingCapacityEffect {
   private static isDispatch = false;
   /** Tips stand in the order in which they were asked for, whichever layout comes first. */
   private static asked = 0;
+
+  static get isShown(): boolean {
+    const list = FightingCapacityEffect.showingNode;
+    return !!list?.isValid && list.active && list.children.length > 0;
+  }
 
   /** Begins to watch for this login. */
   static init(): void {
@@ -72,6 +79,7 @@ export class FightingCapacityEffect {
     list.add(Layout, { direction: 'column', resize: 'container', gapY: 10 });
     WndMgr.topLayer.addChildAtOrder(list, 2);
     self.showingNode = list;
+    WndUtils.giveWay(list, () => QuestHintBoard.isShown);
     for (const [i, [change, now]] of self.readAll().entries())
       if (change) self.showFightingCapacity(change, now, i ? EARNINGS_TIP : POWER_TIP, i ? `${ICONS}${i > 1 ? i : ''}` : null);
     self.isDispatch = false;

@@ -16,6 +16,8 @@ import { GuideMain } from '../new_guide/GuideMain';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { isFighting } from '../utils/RedPointUtils';
 import { WndUtils } from '../utils/WndUtils';
+import { Attention } from './Attention';
+import { FightingCapacityEffect } from './FightingCapacityEffect';
 
 export enum E_QuestFromType {
   dailyTask,
@@ -42,6 +44,11 @@ export class QuestHintBoard {
   private static readonly waiting = new Map<string, Hint>();
   private static board: MyNode | null = null;
 
+  /** News, and what the player's power gains, wait for it as it does for them. */
+  static get isShown(): boolean {
+    return !!QuestHintBoard.board?.isValid && QuestHintBoard.board.active;
+  }
+
   /** The tasks of a shop's hero are named by their group, all others by the quest. */
   static add(groupId: number, questId: number, from: E_QuestFromType, news: HeroTaskNews | null = null): void {
     const hint = { groupId, questId, from, news };
@@ -60,8 +67,9 @@ export class QuestHintBoard {
     const { waiting } = QuestHintBoard;
     const [next] = waiting;
     if (!next || QuestHintBoard.board?.isValid) return;
-    // Never across a draw, a reward or a talk, nor over the head of a battle or what a lesson shows.
-    if (WndUtils.isHaveWndOrNodeInStack() || isFighting() || GuideMain.isLeading()) {
+    // Never across a draw, a reward, a talk or other news, nor over the head of a battle or what a lesson shows.
+    const isTaken = WndUtils.isHaveWndOrNodeInStack() || WndMgr.isMasked || FightingCapacityEffect.isShown || Attention.posMap.size() > 0;
+    if (isTaken || isFighting() || GuideMain.isLeading()) {
       ITimer.once(PATIENCE_MS, QuestHintBoard, QuestHintBoard.showNext);
       return;
     }
@@ -69,6 +77,7 @@ export class QuestHintBoard {
     const top = WndMgr.getScreenHeight() / 2;
     const board = new MyNode().pos(0, top);
     QuestHintBoard.board = board;
+    WndUtils.giveWay(board, () => WndMgr.isMasked);
     WndMgr.baseLayer.addChildAtOrder(board, WndMgr.getZOrderIndex(E_WndPriority.ImportantTip, 9));
     Loader.loadRes('prefabs/ui/com/quest_hint_board', 'prefab', (_error, prefab) => {
       if (!board.isValid) return;

@@ -116,7 +116,9 @@ export class RosterPage {
   private initCollectProgress(): void {
     const chest = this.need('reward_box');
     RedPointUtils.setRedPoint(chest, [[E_RedPointType.heroRosterCanReceiveChest]]);
-    fill(chest, { '': () => (this.canOpenChest ? claim('hero/RecvIntegralReward', {}) : SuspendTip.add('未达到积分要求')) });
+    const isOver = (): boolean => !CEHeroRoster.levelNeedAllExp.get(MyServer.sdPlayer.heroMgr.integralLevel + 1);
+    const refuse = (): unknown => SuspendTip.add(isOver() ? '奖励已全部领取' : '未达到积分要求');
+    fill(chest, { '': () => (this.canOpenChest ? claim('hero/RecvIntegralReward', {}) : refuse()) });
     const sources = [
       [HeroMgr, E_HeroMgr.INTEGRAL_LEVEL, E_HeroMgr.HERO],
       [Hero, E_Hero.RECEIVED_INTEGRAL_LEVEL],
@@ -129,11 +131,13 @@ export class RosterPage {
     const { integralLevel: level } = MyServer.sdPlayer.heroMgr;
     const { levelNeedAllExp: needs } = CEHeroRoster;
     const points = getHeroReceivePoint();
-    const needed = needs.get(level + 1) ?? needs.get(level) ?? 0;
+    const next = needs.get(level + 1);
+    const needed = next ?? needs.get(level) ?? 0;
     const bar = this.need('collect_progress');
     const width = this.need('collect_progress_box').width * (points < needed ? points / needed : 1);
     const showChest = (): void => {
-      this.canOpenChest = points >= needed;
+      // Behind the last level there is none to open.
+      this.canOpenChest = !!next && points >= next;
       fill(this.page, { reward_box: `${CHEST}${this.canOpenChest ? 1 : 0}` });
     };
     fill(this.page, { point_text: `积分：${points}/${needed}` });

@@ -19,7 +19,7 @@ addRedPointRules({
   [K.heroRosterCanReceiveChest](player) {
     const { integralLevel } = player.heroMgr;
     const points = heroIds(player).reduce((sum, heroId) => sum + SDHero.calculateHeroRosterPoint(player, heroId), 0);
-    return points >= (CEHeroRoster.levelNeedAllExp.get(integralLevel + 1) ?? CEHeroRoster.levelNeedAllExp.get(integralLevel) ?? Infinity);
+    return points >= (CEHeroRoster.levelNeedAllExp.get(integralLevel + 1) ?? Infinity);
   },
   [K.heroRosterPoint]: ({ heroMgr }) => heroMgr.getHeroValues().some((hero) => hero.starLevel > hero.receivedIntegralLevel),
   [K.startingHeroCanActivate](player) {

@@ -10,6 +10,7 @@ import { E_AsyncEvent, E_BIZVenueType } from '../../shared/enums';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { BIZWorld } from '../business/data/BIZWorld';
 import { BIZCustomer } from '../business/data/customer/BIZCustomer';
+import { FightingCapacityEffect } from '../com/FightingCapacityEffect';
 import { WndTrans } from '../com/WndTrans';
 import { fill } from '../kit/fill';
 import { GuideMain } from '../new_guide/GuideMain';
@@ -67,6 +68,7 @@ export class PopImpInfoLayer {
     const icon = NodeUtils.need(strip, 'icon');
     const open = { width: strip.width, x: icon.x };
     let shown: Info | null = null;
+    let seenMs = 0;
     const fold = (isFolded: boolean): void => {
       strip.width = isFolded ? strip.height : open.width;
       icon.x = isFolded ? 0 : open.x;
@@ -79,11 +81,14 @@ export class PopImpInfoLayer {
       const info = GuideMain.isInGuideOrWaitToGuide() ? null : PopImpInfoLayer.first();
       // The menu comes and goes while a line is shown.
       if (info) place(strip, NodeUtils.getChildByName(hud, 'unfolded'));
-      if (info === shown) return;
+      seenMs = info === shown ? seenMs + LOOK_MS : 0;
+      if (seenMs === READ_MS) fold(true);
+      // Power and earnings rise in the same place.
+      if (seenMs) strip.opacity = FightingCapacityEffect.isShown ? 0 : 255;
+      if (seenMs) return;
       shown = info;
       fill(strip, { '': !!info, text: info?.text });
       fold(false);
-      ITimer.once(READ_MS, strip, fold, [true]);
       stopMotions(strip);
       if (info) animate(strip, [{ set: { opacity: 0 } }, { to: { opacity: 255 }, in: OPEN_S }]);
     });

@@ -36,11 +36,12 @@ import { WndStreet } from '../../../src/wnds/business/street/WndStreet';
 import { deviceData } from '../../../src/wnds/business/venueFiles';
 import { GameDescUtils } from '../../../src/wnds/utils/GameDescUtils';
 import { answers, openSampleBusiness } from '../../support/business';
+import { missingArt } from '../../support/missingArt';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 
 const { FightHall } = E_BIZVenueType;
-const { Coin } = E_ResId;
+const { Coin, MeteoricIron, StarSoul } = E_ResId;
 const t = await startHeadless({ scene: 'game' });
 deviceData.load();
 await t.until(() => deviceData.isComplete);
@@ -157,6 +158,12 @@ test('five icons stand for a pile, which is credited when they reach the bar, or
     await t.run(1500);
     expect(icons()).toBe(venue.venue.getReward(areaId)?.getDropCount(Coin));
   }
+
+  // Shops pay in other things, too, and each gain rises with its picture.
+  BIZReward.addActorPay(venue, payer, GameReward.create({ res: { [StarSoul]: 1, [MeteoricIron]: 1 } }));
+  await t.run(1000);
+  venue.dispatch(E_BIZActorEvent.VenuePickAllUpRes);
+  expect(await missingArt(t, 1000)).toEqual([]);
 
   send();
   await t.run(1000);

@@ -627,11 +627,13 @@ test('the menu unfolds for a quest that leads into it, and shows its entries as 
   await t.run(10_000);
   expect(isFolded()).toBe(true);
   PopImpInfoLayer.del(news);
-  const screen = WndPlayerMain.open();
   const later = PopImpInfoLayer.add('客人走了');
-  await t.run(11_000);
-  screen.close();
-  await t.run(600);
+  for (let visit = 0; visit < 2; visit++) {
+    const screen = WndPlayerMain.open();
+    await t.run(11_000);
+    screen.close();
+    await t.run(600);
+  }
   expect([strip.activeInHierarchy, isFolded()]).toEqual([true, false]);
   PopImpInfoLayer.del(later);
 });

@@ -292,6 +292,11 @@ export class WndMgr {
     });
   }
 
+  /** The upper-most window has darkened what is around it. */
+  static get isMasked(): boolean {
+    return !!WndMgr.wndMaskLayer?.isValid && WndMgr.wndMaskLayer.visible;
+  }
+
   /** Draws the mask, half a screen larger than the screen on every side. */
   private static rebuildMaskLayer(color: number, alpha = DEFAULT_MASK_ALPHA): MyNode {
     if (!WndMgr.wndMaskLayer?.isValid) {

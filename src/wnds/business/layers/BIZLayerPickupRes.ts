@@ -277,7 +277,7 @@ function flyUp(icon: MyImage, entry: SceneNode, delay: number, land: () => void)
 
 function showGain(layer: BIZBaseLayer, { x, y }: Point, resId: number, amount: number, k: number): void {
   const line = assign(new MyNode(), { name: '_res_add_box_', x, y: y + 30 });
-  const icon = new MyImage(`images/common/res/${resId}`).pos(-25, 0);
+  const icon = new MyImage(resIcon(resId)).pos(-25, 0);
   icon.scale = 0.5;
   const label = new Label(`+${amount}`, 0xa4f159, 24, 3, 0x291405, 0);
   label.anchorX = 0;

@@ -58,7 +58,7 @@ export function needsToUnlock(row: CDDeviceProject): Need[] {
   const book = SDBusiness.getDeviceProjectBookId(row.projectId);
   const levelHeld = (id: number): number => SDDevice.getMaxLevel(sdPlayer.business.getVenue(row.venueId)?.getDevice(id) ?? null);
   return [
-    popularity(row.unlockPopNum),
+    ...(row.unlockPopNum ? [popularity(row.unlockPopNum)] : []),
     ...row.unlockDeviceId.map((id, i) =>
       deviceNeed(CDDevice.getData(id)?.deviceType ?? 0, id, levelHeld(id), row.unlockDeviceLevel[i] || 1),
     ),
