@@ -8,7 +8,7 @@ import { dirname, join, relative, resolve } from 'node:path';
 
 const ALWAYS = ['features', 'wiring', 'icons', 'data/sampleData', 'wnds/hud/entries'].map((name) => `test/${name}.test.ts`);
 /** A button at the wrong place, or a quest that nobody can do, locks newcomers out. */
-const FIRST_HOUR = /^(src\/wnds\/hud|assets\/prefabs\/ui\/business\/main\.ui|assets\/tables\/task\.ts)\b/;
+const FIRST_HOUR = ['src/wnds/hud', 'assets/prefabs/ui/business/main.ui', 'assets/tables/task.ts', 'assets/tables/common.ts'];
 
 const named = process.argv.slice(2).map((p) => relative('.', resolve(p)));
 const missing = named.filter((p) => !existsSync(p));
@@ -33,9 +33,11 @@ function testsOf(place) {
     .filter((p) => p.endsWith('.test.ts') && ((dirname(p) === above && above !== 'test') || uses(p)));
 }
 
-const newcomer = named.some((p) => FIRST_HOUR.test(p)) ? ['test/wnds/new_guide/newcomer.test.ts'] : [];
+const isIn = (file, place) => `${file}/`.startsWith(`${place}/`);
+const isAboutNewcomers = (p) => FIRST_HOUR.some((one) => isIn(p, one) || isIn(one, p));
+const newcomer = named.some(isAboutNewcomers) ? ['test/wnds/new_guide/newcomer.test.ts'] : [];
 const places = [...new Set([...named, ...named.flatMap(testsOf), ...newcomer])];
-const inside = (file) => places.some((p) => file === p || file.startsWith(`${p}/`));
+const inside = (file) => places.some((p) => isIn(file, p));
 /** Whoever was killed has found nothing, and has no status: that is no success. */
 function run(command, args, env) {
   const options = { encoding: 'utf8', maxBuffer: 1 << 28, env: { ...process.env, NO_COLOR: '1', ...env } };

@@ -84,7 +84,7 @@ export const SPRINTS: readonly Season[] = [
     skip: J.VenueOverview,
     quest: Q.Property,
     param: [E_PlayerPropertyId.Popularity],
-    target: 500,
+    target: 300,
     gift: E_ResId.OneHourCoins,
   },
   {

@@ -8,7 +8,7 @@ import { assign } from '../../src/api/utils/assign';
 import { CDHeroQuest, CDHeroQuestGroup, CDUnlockFeature } from '../../src/data/excel';
 import { Building, ExpendItem, type Player, TaskInfo } from '../../src/data/struct';
 import { E_BuyItemType, E_GameFeature, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
-import { CEStreetBuilding } from '../../src/shared/excel_extend/street';
+import { CEStreetBuilding, WORK_YIELDS } from '../../src/shared/excel_extend/street';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
 import { SDFeature } from '../../src/shared/server_data/SDFeature';
 import { SDHero } from '../../src/shared/server_data/SDHero';
@@ -29,14 +29,6 @@ import { finish, taskClaims } from './tasks';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
 const HASTE_MS = 2 * E_Timer.Hour;
-const YIELDS = [
-  [E_ResId.Coin, 'coin'],
-  [E_ResId.Book, 'martial'],
-  [E_ResId.StarSoul, 'starSoul'],
-  [E_ResId.EnergyShards, 'energyFragments'],
-  [E_ResId.Diamond, 'diamond'],
-] as const;
-
 /** The grades name these by the hour, all others by the minute. */
 const HOURLY: readonly number[] = [E_ResId.StarSoul, E_ResId.Diamond];
 const shopOf = (player: Player, id: number): Building | null => player.business.streetMgr.getBuilding(id);
@@ -89,7 +81,9 @@ serve('business/building/BuildingLevelUpComplete', (player, { buildingId }) => {
 function worked(player: Player, { id }: Building): [resId: number, amount: number][] {
   const row = SDStreet.getBuildingProfitConfig(player, id, false);
   const minutes = SDBusiness.getWorkTime(player, id) / E_Timer.Minute;
-  return YIELDS.flatMap(([resId, column]) => (row?.[column] ? [[resId, (row[column] * minutes) / (HOURLY.includes(resId) ? 60 : 1)]] : []));
+  return [...WORK_YIELDS].flatMap(([resId, column]): [number, number][] =>
+    row?.[column] ? [[resId, (row[column] * minutes) / (HOURLY.includes(resId) ? 60 : 1)]] : [],
+  );
 }
 
 export function countWork(player: Player, shop: Building): void {

@@ -1,6 +1,6 @@
 /** What quests of all tables ask for. One about something that isn't there, or for more than there is, nobody could ever finish. */
 import * as excel from '../../src/data/excel';
-import { E_TaskCountType, E_TaskType as T } from '../../src/shared/enums';
+import { E_PlayerPropertyId, E_TaskCountType, E_TaskType as T } from '../../src/shared/enums';
 
 export interface Named {
   readonly table: string;
@@ -18,6 +18,7 @@ interface Kind {
   readonly most?: (param: readonly number[], tables: Tables) => number;
 }
 
+const { Popularity } = E_PlayerPropertyId;
 const rowsOf = (tables: Tables, { table }: Named): AnyRow[] => [...(tables.get(table)?.values() ?? [])];
 
 /** Deeds, or those alone that are done to what the quest names. */
@@ -39,6 +40,13 @@ const listed: Kind = { about: excel.CDCustomer, isNamed: true, most: ({ length }
 
 const { CDBlockBuilding, CDCustomer, CDDeviceProject, CDHeroBase, CDPlayerWeapon } = excel;
 
+/** All that halls and their devices bring. */
+const popularity = (tables: Tables): number =>
+  [...rowsOf(tables, excel.CDDeviceLevel), ...rowsOf(tables, excel.CDExtendBuilding)].reduce(
+    (sum, { addPop = 0, rewardPop = 0 }) => sum + Number(addPop) + Number(rewardPop),
+    0,
+  );
+
 const KINDS = new Map(
   (
     [
@@ -53,7 +61,8 @@ const KINDS = new Map(
       [always(undefined), T.HeroLevelCountByHeroCount, T.TypeXDimension],
       [deed(excel.CDEquipQuality), T.HeroEquipSynthesisQualityCount, T.HeroEquipQuenchQualityCount, T.HeroEquipRecastQualityCount],
 
-      [always(excel.CDPlayerProperty), T.Property, T.Dimension],
+      [always(excel.CDPlayerProperty), T.Dimension],
+      [{ ...always(excel.CDPlayerProperty), most: ([id], tables) => (id === Popularity ? popularity(tables) : Infinity) }, T.Property],
       [all(excel.CDTalentSkill), T.TalentSkillCount],
       [has(CDPlayerWeapon), T.UnlockWeapon],
       [level(CDPlayerWeapon, [excel.CDWeaponLevel, 'level']), T.WeaponLevel, T.WeaponMaxLevel],

@@ -10,7 +10,7 @@ import {
   CDStarBusinessSkill,
 } from '../../data/excel';
 import type { Player } from '../../data/struct';
-import { E_BIZBlockAttribute } from '../enums';
+import { E_BIZBlockAttribute, E_ResId } from '../enums';
 import { extension, listOf, reachedRow, rowBy, rowsBy } from './grouping';
 import { beside } from './levels';
 
@@ -52,6 +52,15 @@ const THRESHOLDS = new Map<number, 'sensibility' | 'wise' | 'power' | 'enthusias
   [E_BIZBlockAttribute.Power, 'power'],
   [E_BIZBlockAttribute.Enthusiasm, 'enthusiasm'],
   [E_BIZBlockAttribute.Affinity, 'affinity'],
+]);
+
+/** Columns of what the heroes' work pays. */
+export const WORK_YIELDS: ReadonlyMap<number, 'coin' | 'martial' | 'starSoul' | 'energyFragments' | 'diamond'> = new Map([
+  [E_ResId.Coin, 'coin'],
+  [E_ResId.Book, 'martial'],
+  [E_ResId.StarSoul, 'starSoul'],
+  [E_ResId.EnergyShards, 'energyFragments'],
+  [E_ResId.Diamond, 'diamond'],
 ]);
 
 /** Orders grades: S, then A, B, C …, each with + above and - below it. No grade at all is the lowest. */

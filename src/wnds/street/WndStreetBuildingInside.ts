@@ -8,8 +8,8 @@ import { CDBlockBuilding, type CDBlockProfit } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, E_HeroMgr, ExpendItem, GameReward, HeroMgr } from '../../data/struct';
 import { animate, type SceneNode, stopMotions } from '../../engine';
-import { E_BIZBlockAttribute, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
-import { CEBlockBuildingLevel, CEBlockProfit } from '../../shared/excel_extend/street';
+import { E_BIZBlockAttribute, E_RedPointType, E_TaskType } from '../../shared/enums';
+import { CEBlockBuildingLevel, CEBlockProfit, WORK_YIELDS } from '../../shared/excel_extend/street';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDReward } from '../../shared/server_data/SDReward';
 import { SDStreet } from '../../shared/server_data/SDStreet';
@@ -39,13 +39,6 @@ const NAMES: Readonly<Record<number, string>> = {
   [Power]: '力量',
   [Enthusiasm]: '热情',
   [Affinity]: '亲和',
-};
-const YIELDS: Readonly<Record<number, 'coin' | 'martial' | 'starSoul' | 'energyFragments' | 'diamond'>> = {
-  [E_ResId.Coin]: 'coin',
-  [E_ResId.Book]: 'martial',
-  [E_ResId.StarSoul]: 'starSoul',
-  [E_ResId.EnergyShards]: 'energyFragments',
-  [E_ResId.Diamond]: 'diamond',
 };
 /** Between two grades on the scale. */
 const GRADE_WIDTH = 150;
@@ -246,7 +239,8 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     const row = crew.count ? grades.find(({ level }) => level === grade) : undefined;
     for (const i of [0, 1]) {
       const resId = (row ?? grades[0]).reward[i];
-      const amount = row && YIELDS[resId] ? row[YIELDS[resId]] : 0;
+      const column = WORK_YIELDS.get(resId);
+      const amount = row && column ? row[column] : 0;
       fill(this.need(`board_efficient_${i + 1}`), {
         icon: resId ? resIcon(resId) : null,
         num: resId ? `${amount}/分钟` : '',

@@ -18,6 +18,7 @@ import { HUD_ROOT } from '../../../src/wnds/hud/flyIn';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { servesQuest, weakNodes } from '../../../src/wnds/new_guide/guideNodes';
+import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
 import { arrive } from '../../support/arrive';
 import { openWindow } from '../../support/screens';
 
@@ -41,12 +42,12 @@ test('each button over the mansion has its node in the layout ui/business/main',
   expect(mansion.flatMap(({ node }) => (NodeUtils.getChildByName(hud, node) ? [] : node))).toEqual([]);
 });
 
-test('each quest of the main line has an open button in the mansion that names its type, so that the hand leads there', () => {
+test('each quest of the main line asks for what is open by then, and a button in the mansion names its type, so that the hand leads there', () => {
   const { taskMgr } = MyServer.sdPlayer;
   const hud = NodeUtils.need(openWindow(WndMansion), HUD_ROOT);
   const featureOf = new Map(mansion.map(({ node, feature = 0 }) => [NodeUtils.getChildByName(hud, node), feature]));
-  const isOpenAt = (questId: number, button: SceneNode): boolean => {
-    const row = CDUnlockFeature.getData(featureOf.get(button) ?? 0);
+  const isOpenAt = (questId: number, feature = 0): boolean => {
+    const row = CDUnlockFeature.getData(feature);
     return row?.unlockConditionType !== E_GameFeatureUnlockType.MainTask || CEMainQuest.taskSortCompareNum(questId, row.parameters) < 0;
   };
   const isServed = ({ questId }: CDMainQuest): boolean => {
@@ -54,7 +55,9 @@ test('each quest of the main line has an open button in the mansion that names i
     taskMgr.putMainTask(questId, TaskInfo.create({ taskId: questId }));
     GuideWeak.checkGuide();
     const { taskConfig: quest } = GuideWeak;
-    return !!quest && [...weakNodes].some((one) => servesQuest(one, quest) && isOpenAt(questId, one.node));
+    // What opens only after the quest that asks for it would keep everybody there for ever.
+    const isThere = isOpenAt(questId, JumpPageUtils['targets'].get(quest?.skip ?? 0)?.feature);
+    return !!quest && isThere && [...weakNodes].some((one) => servesQuest(one, quest) && isOpenAt(questId, featureOf.get(one.node)));
   };
   const unserved = CDMainQuest.dataMap.getValues().filter((quest) => !isServed(quest));
   expect(unserved.map(({ questId, questTitle }) => `${questId} ${questTitle}`)).toEqual([]);
