@@ -191,10 +191,7 @@ const placeOf = untilEnd(E_ServerActivityType.PVP, (player) => {
   return { rank: 1 + group.indexOf(player), length: group.length };
 });
 
-/**
- * Pays the day that is over; with a new week the season, too, after which the best rise and the last fall. By the same weeks go
- * `isOfWeek`, `WEEKLY` in finals.ts and the client's `seasonEnd`.
- */
+/** Pays the day that is over; with a new week the season, too, after which the best rise and the last fall. */
 export function settle(player: Player, now: number, since: number, role: Role, { server }: Session): void {
   const { pvpMgr } = player;
   if (!pvpMgr.rankLevel) return;

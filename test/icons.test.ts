@@ -142,6 +142,9 @@ const icons: Record<string, readonly Path[]> = {
     ]),
     ...of(excel.CDMiniWorldBasic, ({ id }) => [id ? G.getChessboardBanner(id) : null]),
   ],
+  sprints: of(excel.CDLimitRankBasic, ({ btnIcon, banner }) =>
+    [`btn_icon/${btnIcon}`, `banner/${banner}`].map((picture) => `images/uis/activity/challenge_top/${picture}`),
+  ),
   feasts: of(excel.CDDrawBasic, ({ id, type }) => {
     const heroes = type === FeastHero ? (CELuckDraw.upCardPool.get(id) ?? []) : [];
     return [

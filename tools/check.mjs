@@ -8,7 +8,11 @@ import { dirname, join, relative, resolve } from 'node:path';
 
 const ALWAYS = ['features', 'wiring', 'icons', 'data/sampleData', 'wnds/hud/entries'].map((name) => `test/${name}.test.ts`);
 /** A button at the wrong place, or a quest that nobody can do, locks newcomers out. */
-const FIRST_HOUR = ['src/wnds/hud', 'assets/prefabs/ui/business/main.ui', 'assets/tables/task.ts', 'assets/tables/common.ts'];
+const FIRST_HOUR = [
+  'src/wnds/hud',
+  'assets/prefabs/ui/business/main.ui',
+  ...['common', 'plot', 'task'].map((name) => `assets/tables/${name}.ts`),
+];
 
 const named = process.argv.slice(2).map((p) => relative('.', resolve(p)));
 const missing = named.filter((p) => !existsSync(p));
@@ -17,11 +21,13 @@ if (!named.length || missing.length) {
   process.exit(2);
 }
 const isFile = (p) => statSync(p).isFile();
+const isIn = (file, place) => `${file}/`.startsWith(`${place}/`);
 
 /** Tests mirror src/. What has no folder of its own there is tested in the next one above, and by neighbours who use it. */
 function testsOf(place) {
-  if (place.startsWith('server')) return ['test/server'];
-  if (!place.startsWith('src/')) return [];
+  if (isIn(place, 'server')) return ['test/server'];
+  if (place === 'src') return ['test'];
+  if (!isIn(place, 'src')) return [];
   const folder = isFile(place) ? dirname(place) : place;
   const mirror = folder.replace(/^src/, 'test');
   if (existsSync(mirror)) return mirror === 'test' ? [] : [mirror];
@@ -33,9 +39,8 @@ function testsOf(place) {
     .filter((p) => p.endsWith('.test.ts') && ((dirname(p) === above && above !== 'test') || uses(p)));
 }
 
-const isIn = (file, place) => `${file}/`.startsWith(`${place}/`);
-const isAboutNewcomers = (p) => FIRST_HOUR.some((one) => isIn(p, one) || isIn(one, p));
-const newcomer = named.some(isAboutNewcomers) ? ['test/wnds/new_guide/newcomer.test.ts'] : [];
+const isFirstHour = named.some((p) => FIRST_HOUR.some((one) => isIn(p, one) || isIn(one, p)));
+const newcomer = isFirstHour ? ['test/wnds/new_guide/newcomer.test.ts'] : [];
 const places = [...new Set([...named, ...named.flatMap(testsOf), ...newcomer])];
 const inside = (file) => places.some((p) => isIn(file, p));
 /** Whoever was killed has found nothing, and has no status: that is no success. */

@@ -9,6 +9,7 @@ import {
   CDHeroProType,
   CDHeroRoster,
   CDHeroRosterPoint,
+  CDHeroSkill,
   CDLableId,
   CDPlayerProperty,
 } from '../../src/data/excel';
@@ -122,6 +123,7 @@ export default [
     {
       known: E_HeroConfigId,
       refers: { agentLabel: CDLableId, playerProType: CDPlayerProperty },
+      owns: [[CDHeroSkill, { id: 'heroId' }]],
       parallel: [['playerProType', 'playerProNum', 'playerProGrowing']],
       check(row) {
         if (!ATTACK_TYPES.includes(row.attackType)) return `${row.attackType} is no kind of attack`;

@@ -190,7 +190,10 @@ export default [
       endTime: (i + 1) * DAY,
       showTime: DAY,
     })),
-    { gapless: ['id'] },
+    {
+      gapless: ['id'],
+      check: ({ serverRankType: type }) => (type < S.LimitAddPopularity || type > S.LimitHeroStart) && 'the server keeps no such ranking',
+    },
   ),
   rows(
     CDLimitRankTarget,

@@ -27,7 +27,7 @@ import {
   E_WeatherType,
   E_Weekday,
 } from '../../src/shared/enums';
-import { WORK_YIELDS } from '../../src/shared/excel_extend/street';
+import { WORK_PAY } from '../../src/shared/excel_extend/street';
 import { cellAt, SHOPS as PLACES } from '../../tools/art/street';
 import { gapless, rows } from '../../tools/tables/rows';
 import { HEROES, jobOf } from './heroes';
@@ -275,7 +275,7 @@ export default [
       refers: { buildId: CDBlockBuilding, reward: CDItemType },
       check: (row, all) =>
         (row.reward.length < 2 && 'two rewards are shown') ||
-        (row.reward.some((id) => !WORK_YIELDS.has(id)) && 'no column tells how much of a reward the work pays') ||
+        (row.reward.some((id) => !WORK_PAY.has(id)) && 'no column tells how much of a reward the work pays') ||
         (Math.max(...ATTRIBUTES.map((name) => row[name])) > bestCrew(SHOPS.find(([id]) => id === row.buildId)?.[3] ?? []) &&
           'no crew is ever so good') ||
         (!all.some((one) => one.buildId === row.buildId && one.sensibility + one.wise + one.power + one.enthusiasm + one.affinity === 0) &&

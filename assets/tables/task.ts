@@ -247,6 +247,9 @@ const DAILY: readonly (readonly Daily[])[] = [
   ],
 ];
 
+/** What the quest for all of a day's quests asks for. */
+const ALL_OTHERS = DAILY[0].length - 1 + DAILY.length - 1;
+
 /** The ladders of achievements; # stands for the step's target. */
 const LADDERS: readonly (readonly [name: string, text: string, type: E_TaskType, targets: readonly number[], param?: number[]])[] = [
   ['迎来送往', '累计招揽#位顾客', T.RecruitCustomer, [50, 200, 1000, 5000, 20000]],
@@ -313,7 +316,10 @@ export default [
         skip,
       })),
     ),
-    { rewards: [RESOURCES, [null, 'advertReward', 'advertRewardNum']] },
+    {
+      rewards: [RESOURCES, [null, 'advertReward', 'advertRewardNum']],
+      check: ({ questType, target }) => questType === T.AllDailyTask && target !== ALL_OTHERS && `the day has ${ALL_OTHERS} others`,
+    },
   ),
   rows(
     CDAchievementQuest,

@@ -8,7 +8,7 @@ import { assign } from '../../src/api/utils/assign';
 import { CDHeroQuest, CDHeroQuestGroup, CDUnlockFeature } from '../../src/data/excel';
 import { Building, ExpendItem, type Player, TaskInfo } from '../../src/data/struct';
 import { E_BuyItemType, E_GameFeature, E_MsgCode, E_ResBuyMethod, E_ResId, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
-import { CEStreetBuilding, WORK_YIELDS } from '../../src/shared/excel_extend/street';
+import { CEStreetBuilding, WORK_PAY } from '../../src/shared/excel_extend/street';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
 import { SDFeature } from '../../src/shared/server_data/SDFeature';
 import { SDHero } from '../../src/shared/server_data/SDHero';
@@ -29,8 +29,6 @@ import { finish, taskClaims } from './tasks';
 
 const { Success, ParamError, DataNotFound, ConditionNotMet } = E_MsgCode;
 const HASTE_MS = 2 * E_Timer.Hour;
-/** The grades name these by the hour, all others by the minute. */
-const HOURLY: readonly number[] = [E_ResId.StarSoul, E_ResId.Diamond];
 const shopOf = (player: Player, id: number): Building | null => player.business.streetMgr.getBuilding(id);
 const isOver = (since: number, seconds = 0): boolean => since > 0 && ITimer.getServerTime() >= since + seconds * E_Timer.Second;
 
@@ -80,10 +78,8 @@ serve('business/building/BuildingLevelUpComplete', (player, { buildingId }) => {
 /** What the crew has earned since it began, not rounded; the client adds what the heroes' skills bring. */
 function worked(player: Player, { id }: Building): [resId: number, amount: number][] {
   const row = SDStreet.getBuildingProfitConfig(player, id, false);
-  const minutes = SDBusiness.getWorkTime(player, id) / E_Timer.Minute;
-  return [...WORK_YIELDS].flatMap(([resId, column]): [number, number][] =>
-    row?.[column] ? [[resId, (row[column] * minutes) / (HOURLY.includes(resId) ? 60 : 1)]] : [],
-  );
+  const ms = SDBusiness.getWorkTime(player, id);
+  return [...WORK_PAY].flatMap(([resId, [column, time]]) => (row?.[column] ? [[resId, (row[column] * ms) / time]] : []));
 }
 
 export function countWork(player: Player, shop: Building): void {

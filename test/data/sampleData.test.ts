@@ -19,9 +19,12 @@ import {
   CDWeaponLevel,
 } from '../../src/data/excel';
 import {
+  E_BIZCustomerType,
   E_CardPoolType,
   E_ConstantParam,
+  E_HeroConfigId,
   E_JumpType,
+  E_PlayerPropertyId,
   E_ResId,
   E_RewardType,
   E_TaskCountType,
@@ -128,6 +131,11 @@ test('what nobody could finish is refused', () => {
     [T.FindSpecialCustomer, 2, 1005, 1],
     [T.PhotoDevice, 1, 1, 999],
     [9999, 1],
+    [T.Property, 99_999, E_PlayerPropertyId.Popularity],
+    [T.Dimension, 31, E_PlayerPropertyId.Charm],
+    [T.OnBattleTeamHeroCount, 10],
+    [T.HeroChat, 1, E_HeroConfigId.ZhuGeLiang],
+    [T.CustomerChat, 1, E_BIZCustomerType.Wudalang],
   ];
   const missing: [table: object, isGone: (row: Readonly<Record<string, unknown>>) => boolean][] = [
     [CDChapterBoss, ({ chapterId, bossLevel }) => chapterId === 2 && bossLevel === 3],
@@ -165,6 +173,11 @@ test('what nobody could finish is refused', () => {
     'MainQuest, row 900007, questType: FindSpecialCustomer wants a row of Customer, not 1',
     'MainQuest, row 900008, questType: PhotoDevice wants a row of DeviceType, not 999',
     'MainQuest, row 900009, questType: there is no quest of type 9999',
+    expect.stringMatching(/^MainQuest, row 900010, questType: Property comes to \d{4} at most, not to 99999$/),
+    'MainQuest, row 900011, questType: Dimension comes to 30 at most, not to 31',
+    'MainQuest, row 900012, questType: OnBattleTeamHeroCount comes to 9 at most, not to 10',
+    'MainQuest, row 900013, questType: HeroChat comes to 0 at most, not to 1',
+    'MainQuest, row 900014, questType: CustomerChat comes to 0 at most, not to 1',
     'ShopGoods, row 900001, currencyType: ItemType has no row 7777',
   ]);
 });

@@ -1,6 +1,6 @@
 /** What quests of all tables ask for. One about something that isn't there, or for more than there is, nobody could ever finish. */
 import * as excel from '../../src/data/excel';
-import { E_PlayerPropertyId, E_TaskCountType, E_TaskType as T } from '../../src/shared/enums';
+import { E_HeroConfigId, E_PlayerPropertyId, E_TaskCountType, E_TaskType as T } from '../../src/shared/enums';
 
 export interface Named {
   readonly table: string;
@@ -18,7 +18,6 @@ interface Kind {
   readonly most?: (param: readonly number[], tables: Tables) => number;
 }
 
-const { Popularity } = E_PlayerPropertyId;
 const rowsOf = (tables: Tables, { table }: Named): AnyRow[] => [...(tables.get(table)?.values() ?? [])];
 
 /** Deeds, or those alone that are done to what the quest names. */
@@ -40,12 +39,24 @@ const listed: Kind = { about: excel.CDCustomer, isNamed: true, most: ({ length }
 
 const { CDBlockBuilding, CDCustomer, CDDeviceProject, CDHeroBase, CDPlayerWeapon } = excel;
 
-/** All that halls and their devices bring. */
-const popularity = (tables: Tables): number =>
-  [...rowsOf(tables, excel.CDDeviceLevel), ...rowsOf(tables, excel.CDExtendBuilding)].reduce(
-    (sum, { addPop = 0, rewardPop = 0 }) => sum + Number(addPop) + Number(rewardPop),
-    0,
-  );
+/** What halls and their devices bring is all the popularity that there is. */
+const POPULARITY = [
+  [excel.CDDeviceLevel, 'addPop'],
+  [excel.CDExtendBuilding, 'rewardPop'],
+] as const;
+const property: Kind = {
+  ...always(excel.CDPlayerProperty),
+  most: ([id], tables) =>
+    id === E_PlayerPropertyId.Popularity
+      ? POPULARITY.flatMap(([table, column]) => rowsOf(tables, table).map((row) => Number(row[column]))).reduce((sum, one) => sum + one, 0)
+      : Infinity,
+};
+/** Customers talk when they bring a story; of the heroes only one does. */
+const customerTalk: Kind = {
+  ...always(CDCustomer),
+  most: ([id], tables) => rowsOf(tables, excel.CDMainPlot).filter(({ customer }) => customer === id).length,
+};
+const heroTalk: Kind = { ...always(CDHeroBase), most: ([id]) => Number(id === E_HeroConfigId.LiBai) };
 
 const KINDS = new Map(
   (
@@ -53,7 +64,12 @@ const KINDS = new Map(
       [always(excel.CDChapterAuto, 1), T.PassAutoLevel, T.PassBossLevel],
       [level(undefined, [excel.CDExerciseBasic, 'chapterId']), T.ChallengeLevelCount],
 
-      [deed(CDHeroBase), T.HeroWorkLevelUpCount, T.HeroChat, T.RecvHeroMsgReward],
+      // Places for fighters, and for those who lead all heroes.
+      [{ most: () => 9 }, T.OnBattleTeamHeroCount],
+      [{ most: () => 6 }, T.StartTeamHeroCount],
+
+      [deed(CDHeroBase), T.HeroWorkLevelUpCount, T.RecvHeroMsgReward],
+      [heroTalk, T.HeroChat],
       [has(CDHeroBase), T.RecruitHeroCount],
       [level(CDHeroBase, [excel.CDHeroLevelup, 'level'], [excel.CDPlayerLevel, 'heroLevelMax']), T.HeroLevel, T.HeroMaxLevel],
       [level(CDHeroBase, [excel.CDHeroAdvance, 'star']), T.HeroStar],
@@ -61,15 +77,16 @@ const KINDS = new Map(
       [always(undefined), T.HeroLevelCountByHeroCount, T.TypeXDimension],
       [deed(excel.CDEquipQuality), T.HeroEquipSynthesisQualityCount, T.HeroEquipQuenchQualityCount, T.HeroEquipRecastQualityCount],
 
-      [always(excel.CDPlayerProperty), T.Dimension],
-      [{ ...always(excel.CDPlayerProperty), most: ([id], tables) => (id === Popularity ? popularity(tables) : Infinity) }, T.Property],
+      [property, T.Property],
+      [{ ...level(excel.CDPlayerProperty, [excel.CDPlayerExp, 'level']), isNamed: true }, T.Dimension],
       [all(excel.CDTalentSkill), T.TalentSkillCount],
       [has(CDPlayerWeapon), T.UnlockWeapon],
       [level(CDPlayerWeapon, [excel.CDWeaponLevel, 'level']), T.WeaponLevel, T.WeaponMaxLevel],
       [level(CDPlayerWeapon, [excel.CDWeaponTopped, 'topperd']), T.WeaponEvolveLevel],
 
       [deed(CDCustomer), T.SendCustomerGiftCount, T.RecruitCustomer, T.ClickRecruitCustomer],
-      [deed(CDCustomer), T.CustomerChat, T.ServiceXCustomerCount, T.RecvCustomerMsgReward],
+      [deed(CDCustomer), T.ServiceXCustomerCount, T.RecvCustomerMsgReward],
+      [customerTalk, T.CustomerChat],
       [has(CDCustomer), T.UnlockCustomer],
       [level(CDCustomer, [excel.CDCustomerLevel, 'level']), T.CustomerFavorLevel, T.AnyCustomerFavorLevel],
       [listed, T.FindSpecialCustomer, T.RecruitSpecialCustomer],

@@ -1,5 +1,6 @@
 /** Views of the street's shops, its reputation, and of the heroes' work. */
 import { HashMap } from '../../api/struct/HashMap';
+import { E_Timer } from '../../api/timer/E_Timer';
 import {
   CDBlockBuilding,
   CDBlockBuildingLevel,
@@ -54,13 +55,13 @@ const THRESHOLDS = new Map<number, 'sensibility' | 'wise' | 'power' | 'enthusias
   [E_BIZBlockAttribute.Affinity, 'affinity'],
 ]);
 
-/** Columns of what the heroes' work pays. */
-export const WORK_YIELDS: ReadonlyMap<number, 'coin' | 'martial' | 'starSoul' | 'energyFragments' | 'diamond'> = new Map([
-  [E_ResId.Coin, 'coin'],
-  [E_ResId.Book, 'martial'],
-  [E_ResId.StarSoul, 'starSoul'],
-  [E_ResId.EnergyShards, 'energyFragments'],
-  [E_ResId.Diamond, 'diamond'],
+/** What the heroes' work pays: the grades' column of each resource, and the time in which they earn so much. */
+export const WORK_PAY = new Map<number, readonly [column: 'coin' | 'martial' | 'energyFragments' | 'starSoul' | 'diamond', time: E_Timer]>([
+  [E_ResId.Coin, ['coin', E_Timer.Minute]],
+  [E_ResId.Book, ['martial', E_Timer.Minute]],
+  [E_ResId.EnergyShards, ['energyFragments', E_Timer.Minute]],
+  [E_ResId.StarSoul, ['starSoul', E_Timer.Hour]],
+  [E_ResId.Diamond, ['diamond', E_Timer.Hour]],
 ]);
 
 /** Orders grades: S, then A, B, C …, each with + above and - below it. No grade at all is the lowest. */

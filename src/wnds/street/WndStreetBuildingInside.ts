@@ -4,12 +4,13 @@ import type { ItemCells } from '../../api/nodes/list/ItemCells';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
+import { E_Timer } from '../../api/timer/E_Timer';
 import { CDBlockBuilding, type CDBlockProfit } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { Building, BuildingWorkMgr, E_Building, E_BuildingWorkMgr, E_HeroMgr, ExpendItem, GameReward, HeroMgr } from '../../data/struct';
 import { animate, type SceneNode, stopMotions } from '../../engine';
 import { E_BIZBlockAttribute, E_RedPointType, E_TaskType } from '../../shared/enums';
-import { CEBlockBuildingLevel, CEBlockProfit, WORK_YIELDS } from '../../shared/excel_extend/street';
+import { CEBlockBuildingLevel, CEBlockProfit, WORK_PAY } from '../../shared/excel_extend/street';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDReward } from '../../shared/server_data/SDReward';
 import { SDStreet } from '../../shared/server_data/SDStreet';
@@ -239,11 +240,11 @@ export class WndStreetBuildingInside extends PrefabUIWnd {
     const row = crew.count ? grades.find(({ level }) => level === grade) : undefined;
     for (const i of [0, 1]) {
       const resId = (row ?? grades[0]).reward[i];
-      const column = WORK_YIELDS.get(resId);
+      const [column, time] = WORK_PAY.get(resId) ?? [];
       const amount = row && column ? row[column] : 0;
       fill(this.need(`board_efficient_${i + 1}`), {
         icon: resId ? resIcon(resId) : null,
-        num: resId ? `${amount}/分钟` : '',
+        num: resId ? `${amount}/${time === E_Timer.Hour ? '小时' : '分钟'}` : '',
       });
     }
     const isTop = grade === grades.at(-1)?.level;

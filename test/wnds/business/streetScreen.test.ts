@@ -6,7 +6,7 @@ import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { assign } from '../../../src/api/utils/assign';
-import { CDMainQuest } from '../../../src/data/excel';
+import { CDBlockBuilding, CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Building, E_Building, GameReward } from '../../../src/data/struct';
 import { platform, SceneNode } from '../../../src/engine';
@@ -217,6 +217,11 @@ test('heroes are stationed in a shop from its menu, once that is unlocked', asyn
   await t.run(50);
   expect(WndMgr.getWindowsByClass(WndAccreditExtraPage)).toMatchObject({ place: { kind: BUILDING, id: EquipmentStore } });
   expect(isOpen(WndStreetBuildingInside)).toBe(false);
+});
+
+test('each shop of the tables stands there', async () => {
+  const { scene } = await openStreet();
+  expect([...scene.shops.keys()].sort((a, b) => a - b)).toEqual(CDBlockBuilding.dataMap.getKeys());
 });
 
 test('a park is touched on its ground only, a house on all of its picture', async () => {

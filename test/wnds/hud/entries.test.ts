@@ -42,22 +42,30 @@ test('each button over the mansion has its node in the layout ui/business/main',
   expect(mansion.flatMap(({ node }) => (NodeUtils.getChildByName(hud, node) ? [] : node))).toEqual([]);
 });
 
-test('each quest of the main line asks for what is open by then, and a button in the mansion names its type, so that the hand leads there', () => {
+/** Levels, days and popularity come by themselves; a main quest may be the very one that waits, or lie behind it. */
+function isOpenAt(questId: number, feature = 0): boolean {
+  const row = CDUnlockFeature.getData(feature);
+  return row?.unlockConditionType !== E_GameFeatureUnlockType.MainTask || CEMainQuest.taskSortCompareNum(questId, row.parameters) < 0;
+}
+
+test('no quest of the main line leads to what opens only behind it', () => {
+  const shut = CDMainQuest.dataMap.getValues().flatMap(({ questId, questTitle, skip }) => {
+    const feature = JumpPageUtils['targets'].get(skip)?.feature;
+    return isOpenAt(questId, feature) ? [] : `${questId} ${questTitle}: ${E_GameFeature[feature ?? 0]}`;
+  });
+  expect(shut).toEqual([]);
+});
+
+test('each quest of the main line has an open button in the mansion that names its type, so that the hand leads there', () => {
   const { taskMgr } = MyServer.sdPlayer;
   const hud = NodeUtils.need(openWindow(WndMansion), HUD_ROOT);
   const featureOf = new Map(mansion.map(({ node, feature = 0 }) => [NodeUtils.getChildByName(hud, node), feature]));
-  const isOpenAt = (questId: number, feature = 0): boolean => {
-    const row = CDUnlockFeature.getData(feature);
-    return row?.unlockConditionType !== E_GameFeatureUnlockType.MainTask || CEMainQuest.taskSortCompareNum(questId, row.parameters) < 0;
-  };
   const isServed = ({ questId }: CDMainQuest): boolean => {
     taskMgr.clearMainTaskMap(true);
     taskMgr.putMainTask(questId, TaskInfo.create({ taskId: questId }));
     GuideWeak.checkGuide();
     const { taskConfig: quest } = GuideWeak;
-    // What opens only after the quest that asks for it would keep everybody there for ever.
-    const isThere = isOpenAt(questId, JumpPageUtils['targets'].get(quest?.skip ?? 0)?.feature);
-    return !!quest && isThere && [...weakNodes].some((one) => servesQuest(one, quest) && isOpenAt(questId, featureOf.get(one.node)));
+    return !!quest && [...weakNodes].some((one) => servesQuest(one, quest) && isOpenAt(questId, featureOf.get(one.node)));
   };
   const unserved = CDMainQuest.dataMap.getValues().filter((quest) => !isServed(quest));
   expect(unserved.map(({ questId, questTitle }) => `${questId} ${questTitle}`)).toEqual([]);

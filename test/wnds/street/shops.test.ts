@@ -12,7 +12,7 @@ import { type Building, CustomerType, ExpendItem, GameReward, TaskInfo, type Tip
 import { PageView, RichText } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_BIZCustomerType, E_BIZDeviceType, E_BuyItemType, E_TaskType } from '../../../src/shared/enums';
-import { CEStreetBuilding } from '../../../src/shared/excel_extend/street';
+import { CEBlockProfit, CEStreetBuilding } from '../../../src/shared/excel_extend/street';
 import { SDBusiness } from '../../../src/shared/server_data/SDBusiness';
 import { SDTask } from '../../../src/shared/server_data/SDTask';
 import { markSoughtCustomers } from '../../../src/wnds/business/mansion/soughtCustomers';
@@ -120,6 +120,20 @@ test('a shop is built, works and rises', async () => {
   t.tap(upgrade.need('btn_upgrade'));
   await t.run(200);
   expect(street().getBuilding(Barbecue)?.levelUpTime).toBeGreaterThan(0);
+});
+
+test('a shop pays what it promises: star souls by the hour, coins by the minute', async () => {
+  const reward = [E_ResId.StarSoul, E_ResId.Coin];
+  for (const grade of CEBlockProfit.buildLevel.get(Barbecue) ?? []) assign(grade, { starSoul: 3, coin: 40, reward });
+  const inside = WndStreetBuildingInside.open(Barbecue);
+  await t.run(400);
+  expect([1, 2].map((i) => textOf(inside.need(`board_efficient_${i}`), 'num'))).toEqual(['3/小时', '40/分钟']);
+  await give(({ business }) =>
+    assign(business.streetMgr.getBuilding(Barbecue)?.workMgr, { scheduleTime: t.platform.now(), jobTime: 2 * E_Timer.Hour }),
+  );
+  const before = reward.map((id) => role.getRes(id));
+  await later(ask('business/building/RecvWorkIncome', { buildingId: Barbecue }));
+  expect(reward.map((id, i) => role.getRes(id) - before[i])).toEqual([2 * 3, 2 * 60 * 40]);
 });
 
 test('the first pick of this visit gives way, what was found right never does', async () => {

@@ -13,7 +13,8 @@ const T = E_LimitRankType;
 const I = E_GamePlayInfo;
 
 /** Rules and the icon of the figure. */
-const KINDS: Partial<Record<E_LimitRankType, readonly [rules: E_GamePlayInfo, icon: () => string]>> = {
+type Kind = readonly [rules: E_GamePlayInfo, icon: () => string];
+const KINDS: Partial<Record<E_LimitRankType, Kind>> = {
   [T.Power]: [I.PowerGoRank, () => 'images/common/embellish/icon_zongzhanli'],
   [T.Draw]: [I.LimitDrawGoRank, () => resIcon(E_ResId.DrawCouponSenior)],
   [T.Book]: [I.BookGoRank, () => resIcon(E_ResId.Book)],
@@ -26,7 +27,7 @@ const KINDS: Partial<Record<E_LimitRankType, readonly [rules: E_GamePlayInfo, ic
   [T.Diamond]: [I.Diamond, () => resIcon(E_ResId.Diamond)],
   [T.CustomerFavor]: [I.CustomerFavor, () => 'images/uis/main/icon_qinmi'],
   [T.HeroStar]: [I.HeroStar, () => resIcon(E_ResId.CommonCampPiece)],
-};
+} satisfies Record<Exclude<E_LimitRankType, E_LimitRankType.None | E_LimitRankType.StarUp | E_LimitRankType.EnumCount>, Kind>;
 export const rulesOf = (type: E_LimitRankType): E_GamePlayInfo => KINDS[type]?.[0] ?? I.BusinessGoRank;
 export const getTankTypeIconUrl = (type: E_LimitRankType): string | null => KINDS[type]?.[1]() ?? null;
 
