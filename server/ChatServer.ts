@@ -9,7 +9,7 @@ import { ImConstant } from '../src/shared/server_data/SDConstant';
 import { circleOf, findPlayer, roleOf } from './friends';
 import { allGuilds } from './guild';
 import { Kept } from './kept';
-import { BROKEN, Line } from './Line';
+import { Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import { others, summaryOf } from './others';
 import type { Role } from './Roles';
@@ -37,6 +37,8 @@ const PAUSE = 25 * E_Timer.Second;
 const THINKING = 2 * E_Timer.Second;
 /** With these a client ends its line by itself. */
 const GOODBYES = [1000, 1001];
+/** A message may take so long to a client who can still be heard. */
+const ON_THE_WAY = 2 * E_Timer.Second;
 /** Until a client that has signed in listens. */
 const SOON = 200;
 
@@ -82,11 +84,11 @@ export class ChatServer {
     const log = this.logOf(chatId);
     log.push(message);
     log.splice(0, log.length - ImConstant.ChatLogMax);
-    for (const line of this.lines) if (line.hears(message)) line.pushMessage('ImMsg', message);
+    for (const line of this.lines) line.tell(message);
     if (chatType === E_ChatType.Private) this.leaveLetter(message);
   }
 
-  private leaveLetter(message: ImMsg): void {
+  leaveLetter(message: ImMsg): void {
     const { roles } = this.server;
     const isThere = (role: Role): boolean => [...this.lines].some((line) => line.isOf(role));
     for (const role of roles.all) {
@@ -103,15 +105,6 @@ export class ChatServer {
     }
   }
 
-  /** A line that breaks is believed in for a while: what was said to the player since he was heard last may never have arrived. */
-  sayAgain({ player: { playerId } }: Role, since: number): void {
-    for (const message of [...this.logs.values()].flat()) {
-      const { chatType, createTime, chatId, sender } = message;
-      const isToHim = chatType === E_ChatType.Private && takesPart(playerId, chatId) && sender.playerId !== playerId;
-      if (isToHim && createTime >= since) this.leaveLetter(message);
-    }
-  }
-
   /** Who comes back hears what he has missed. After a restart the talk itself has forgotten it, too. */
   bringLetters(line: ChatLine, { player }: Role): void {
     if (!this.lines.has(line)) return;
@@ -119,7 +112,7 @@ export class ChatServer {
       const log = this.logOf(message.chatId);
       const { createTime, content } = message;
       if (!log.some((one) => one.createTime === createTime && one.content === content)) log.push(message);
-      if (line.hears(message)) line.pushMessage('ImMsg', message);
+      line.tell(message);
     }
     letters.delete(player);
   }
@@ -154,6 +147,8 @@ export class ChatServer {
 
 class ChatLine extends Line {
   private role: Role | null = null;
+  /** The latest that others have said to the player alone. */
+  private readonly told: { readonly message: ImMsg; readonly at: number }[] = [];
 
   constructor(
     private readonly chat: ChatServer,
@@ -173,16 +168,19 @@ class ChatLine extends Line {
     return this.role === role;
   }
 
-  private leave(): void {
-    this.end(BROKEN);
-    this.socket.close();
+  tell(message: ImMsg): void {
+    if (!this.hears(message)) return;
+    this.pushMessage('ImMsg', message);
+    if (message.chatType !== E_ChatType.Private || message.sender.playerId === this.role?.player.playerId) return;
+    this.told.push({ message, at: ITimer.getServerTime() });
+    this.told.splice(0, this.told.length - ImConstant.ChatLogMax);
   }
 
+  /** What was said just before a line broke may never have arrived. Clients know again what has. */
   protected end(code: number): void {
-    const { role } = this;
-    this.role = null;
     this.chat.lines.delete(this);
-    if (role && !GOODBYES.includes(code)) this.chat.sayAgain(role, this.lastSign);
+    if (GOODBYES.includes(code)) return;
+    for (const { message, at } of this.told) if (at > this.lastSign - ON_THE_WAY) this.chat.leaveLetter(message);
   }
 
   protected call(name: string, request: unknown): CallResult<object> {
@@ -194,7 +192,7 @@ class ChatLine extends Line {
     if (name === 'ImLogin') {
       const role = this.chat.tokens.get(request.token) ?? null;
       // He may have left another device, whose line still stands.
-      for (const line of this.chat.lines) if (role && line !== this && line.role === role) line.leave();
+      for (const line of this.chat.lines) if (role && line !== this && line.role === role) line.hangUp();
       this.role = role;
       this.chat.tokens.delete(request.token);
       if (role) platform.after(SOON, () => this.chat.bringLetters(this, role));

@@ -1,7 +1,6 @@
 import { EncryptUtil } from '../src/api/net/EncryptUtil';
 import type { CallResult, Entry, ServiceProto } from '../src/api/net/services';
 import { binaryWire, jsonWire, type Wire } from '../src/api/net/wires';
-import { E_Timer } from '../src/api/timer/E_Timer';
 import { ITimer } from '../src/api/timer/ITimer';
 import { platform, random, type Socket, type SocketData } from '../src/engine';
 import { refusalOf } from './gate';
@@ -10,8 +9,6 @@ import { broken, refused } from './serve';
 
 /** The code of a connection that just ends: it is never sent. */
 export const BROKEN = 1006;
-/** Clients let their heart beat every 8 s, and give a line up that does not answer for 5 s. */
-const SILENCE_MS = 20 * E_Timer.Second;
 
 /** A client's connection to one of the servers: reads its calls, and sends answers and messages. */
 export abstract class Line {
@@ -30,9 +27,17 @@ export abstract class Line {
     socket.onClose = (code) => this.end(code);
   }
 
-  /** A phone that sleeps, or has lost its network, may never end its line. */
-  get isSilent(): boolean {
-    return ITimer.getServerTime() - this.lastSign > SILENCE_MS;
+  /** How long nothing has come (ms), not even a heartbeat. A phone that sleeps, or has lost its network, may never end its line. */
+  get silence(): number {
+    return ITimer.getServerTime() - this.lastSign;
+  }
+
+  /** Ends it here. The socket of such a phone may tell much later, or never, and what still comes through it no longer counts. */
+  hangUp(): void {
+    const { socket } = this;
+    socket.onMessage = socket.onClose = null;
+    this.end(BROKEN);
+    socket.close();
   }
 
   protected abstract call(name: string, request: unknown, deed?: number): CallResult<object>;

@@ -19,6 +19,8 @@ import { settleGame } from './standings';
 const SEATS = 10;
 /** Nobody waits longer for a player who is still loading. */
 const LOADING_MS = 20 * E_Timer.Second;
+/** Clients let their hearts beat every 8 s, and give a line up that does not answer for 5 s. */
+const ASLEEP_MS = 20 * E_Timer.Second;
 const ROBOT_HP = 1000;
 /** An item strikes so many of the others, at most. */
 const TARGETS = 2;
@@ -165,18 +167,11 @@ export class Room {
   private awaitSecond(): void {
     platform.after(E_Timer.Second, () => {
       this.playedMs += E_Timer.Second;
-      for (const seat of this.seats) this.dropSilent(seat);
+      // Whoever sleeps would outlast those who fight.
+      for (const { human } of this.seats) if (human && human.line.silence > ASLEEP_MS) human.line.hangUp();
       for (const seat of this.playing) this.playRobot(seat);
       if (this.stage === Stage.Playing) this.awaitSecond();
     });
-  }
-
-  /** He would outlast all others, who fight on. When he wakes he hears how it has ended for him. */
-  private dropSilent(seat: Seat): void {
-    const { line } = seat.human ?? {};
-    if (!line?.isSilent) return;
-    this.leave(seat);
-    line.socket.close();
   }
 
   private playRobot(seat: Seat): void {

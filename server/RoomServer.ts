@@ -3,7 +3,7 @@ import type { Socket } from '../src/engine';
 import { E_MsgCode, E_ResId, E_ServerActivityType } from '../src/shared/enums';
 import { CERunStarLevel } from '../src/shared/excel_extend/battleMode';
 import { type Life, type RoomServices, serviceProto_roomServer } from '../src/shared/protocols/serviceProto_roomServer';
-import { BROKEN, Line } from './Line';
+import { Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import type { Role } from './Roles';
 import { Room, type Seat } from './Room';
@@ -52,16 +52,9 @@ class RoomLine extends Line {
     return this.place?.role === role;
   }
 
-  hangUp(): void {
-    this.end();
-    this.socket.close(BROKEN);
-  }
-
   protected end(): void {
-    const { place } = this;
-    this.place = null;
     this.server.rooms.lines.delete(this);
-    place?.room.leave(place.seat);
+    this.place?.room.leave(this.place.seat);
   }
 
   protected call(name: string, request: unknown): CallResult<object> {

@@ -6,6 +6,7 @@ import { Player } from '../src/data/struct';
 import type { Socket } from '../src/engine';
 import { E_Command, E_FriendAction, E_MsgCode } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
+import { CommonConstant } from '../src/shared/server_data/SDConstant';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 import { announce } from './announcements';
 import { noteHighest } from './deeds';
@@ -108,8 +109,10 @@ export class Session extends Line {
   }
 
   protected call(name: string, request: unknown, deed = 0): CallResult<object> {
-    const { trouble } = this.server;
+    const { sessions, trouble } = this.server;
     this.heardAt = ITimer.getServerTime();
+    // His friends would see him for ever. After such a time the client signs in anew in any case.
+    for (const one of sessions) if (one !== this && one.silence > CommonConstant.leastTimeAway) one.hangUp();
     if (!this.role && name !== SIGN_IN) return refused(E_MsgCode.TokenInvalid);
     const before = deed ? this.role?.answers.find(([known]) => known === deed)?.[1] : undefined;
     const result = before

@@ -9,6 +9,7 @@ import { until } from '../api/timer/until';
 import { commandHooks } from '../data/CommandMsgHandle';
 import { MyServer } from '../data/MyServer';
 import { syncPlayer } from '../data/playerSync';
+import type { NodeTouch } from '../engine';
 import { E_AsyncEvent, E_ConfirmWndType, E_SyncEvent } from '../shared/enums';
 import { CommonConstant } from '../shared/server_data/SDConstant';
 import { WndConfirmDialog } from '../wnds/com/WndConfirmDialog';
@@ -60,6 +61,8 @@ export class Reconnect {
   /** The line may outlive an hour in the background. What the business has made meanwhile is counted by signing in. */
   private static onFrame(): void {
     const passed = ITimer.getDt();
+    // The mini-game platform tells of no end.
+    if (MyServer.isOnLine && MyServer.wsClient?.isBroken) Reconnect.onLost();
     if (Reconnect.inProcessReConnect) Reconnect.lostFor += Math.min(passed, LONGEST_FRAME);
     const isPlaying = MyServer.isOnLine && !MyServer.UnUseServer && !MyServer.bOfflineTipWndExist;
     if (passed < CommonConstant.leastTimeAway || !isPlaying) return;
@@ -91,9 +94,9 @@ export class Reconnect {
     return MyServer.isOnLine && !MyServer.isReady && !Reconnect.inProcessReConnect && !MyServer.bOfflineTipWndExist;
   }
 
-  /** Whoever touches the game has left what the SDK has shown, whether it says so or not. */
-  private static onTouch(): void {
-    if (Reconnect.inSdkEvent.size() > 0 && Reconnect.isForsaken) Reconnect.begin();
+  /** Whoever puts a finger on the game has left what the SDK has shown, whether it says so or not. What opens only ends touches. */
+  private static onTouch(touch: object): void {
+    if ((touch as NodeTouch).type === 'touch-start' && Reconnect.inSdkEvent.size() > 0 && Reconnect.isForsaken) Reconnect.begin();
   }
 
   /** For whoever has filled the screen with an SDK: true when the player is in the game again, false when his login has ended. */

@@ -151,11 +151,15 @@ test('whoever asks for a login while one is under way shares it', async () => {
 });
 
 test('before the game a loss is only told, and during an advertisement it is left to others', async () => {
+  t.touch('start', 300, 300);
   Reconnect.mark('play_ad');
   server.dropLines();
   await t.run(500);
+  // The finger that has asked for it.
+  t.touch('end', 300, 300);
+  await t.run(500);
   expect([MyServer.wsClient?.isConnected, tips.mock.calls]).toEqual([false, []]);
-  // Whoever touches the game has left it.
+  // Whoever touches the game anew has left it.
   t.touch('start', 300, 300);
   t.touch('end', 300, 300);
   await t.run(500);

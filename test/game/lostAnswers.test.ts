@@ -237,7 +237,7 @@ test('a server that knows no numbers is asked once, and then what is true', asyn
 });
 
 test.each([true, false])(
-  'where a broken line is only noticed later, all goes out then in its order, and the player sees that it waits (%s)',
+  'a line whose end the platform does not tell comes back at once, and all goes out in its order (%s)',
   async (knowsDeeds) => {
     t.platform.miniGame = new HeadlessMiniGame(t.platform.clock);
     MyServer.knowsDeeds = knowsDeeds;
@@ -245,13 +245,13 @@ test.each([true, false])(
     MyServer.wsClient?.['socket']?.onError?.();
     buy(goods());
     const friends = lookUp('friend/GetFriendList', {});
+    expect(WndNetLoading.showKeyList).toHaveLength(2);
     const key = `word${role.playerId}`;
     for (let value = 1; value <= 9; value++) {
       void MyServer.deliver('other/SetStorage', { key, value: `${value}` });
-      await t.run(270);
+      await t.run(30);
     }
-    expect(WndNetLoading.showKeyList).toHaveLength(2);
-    await t.run(15_000);
+    await t.run(500);
     expect([role.getRes(Diamond), !!(await friends), server.roles.all[0].storage[key]]).toEqual([920, true, '9']);
     expect([WndNetLoading.showKeyList, tips.mock.calls]).toEqual([[], []]);
     t.platform.miniGame = null;

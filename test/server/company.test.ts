@@ -12,7 +12,7 @@ import { E_ChatType, E_FriendAction, E_GuildJob, E_HeroConfigId, E_ResId } from 
 import { SDChat } from '../../src/wnds/chat/SDChat';
 import { WndConfirmDialog } from '../../src/wnds/com/WndConfirmDialog';
 import { WndGuildCooperation } from '../../src/wnds/guild/WndGuildCooperation';
-import { ask } from '../../src/wnds/kit/requests';
+import { ask, lookUp } from '../../src/wnds/kit/requests';
 import { openWindow } from '../support/screens';
 import { signedIn } from '../support/signedIn';
 
@@ -67,6 +67,8 @@ test('what somebody says to a player who is away waits for him', async () => {
   const { socket } = [...server.chat.lines].at(-1) ?? expect.fail();
   socket.send = () => {};
   bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '喂？' });
+  // While it was on the way he could still be heard.
+  socket.onMessage?.(Uint8Array.of(0));
   socket.close(1006);
   await t.run(2000);
   expect(SDChat.unReadMsgNumMap.get(bertId)).toBe(1);
@@ -169,6 +171,19 @@ test('twenty gifts can be taken in a day, however fast they are returned', () =>
   expect(dora.player.getRes(E_ResId.Vitality) - before).toBe(20 * 5);
   const { friendList } = dora.call('friend/GetFriendList').res as Record<string, { getGiftTime: number }[]>;
   expect(friendList.some(({ getGiftTime }) => getGiftTime)).toBe(false);
+});
+
+test('friends do not see for ever somebody whose phone has died', async () => {
+  const emil = guest('艾米');
+  const isSeen = async (): Promise<boolean | undefined> => {
+    const found = lookUp('player/GetPlayerInfo', { playerId: emil.player.playerId });
+    await t.run(100);
+    return (await found)?.player?.isOnline;
+  };
+  const before = await isSeen();
+  t.clock.advance(6 * E_Timer.Minute);
+  expect([before, await isSeen()]).toEqual([true, false]);
+  expect(emil.player.playerInfo.logoutTime).toBeLessThan(t.clock.now - 5 * E_Timer.Minute);
 });
 
 test('a phone that wakes where the player has signed in elsewhere neither throws him out nor hears his friends', async () => {

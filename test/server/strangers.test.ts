@@ -341,7 +341,7 @@ describe('in the online royale', () => {
       const pushMessage = (name: string, { playerId }: { playerId: string }): void => {
         if (name === 'MsgPlayerUseItem' && i === 0) strikes.push(playerId);
       };
-      return room.join({ role: own, line: { pushMessage, socket: { close() {} } } as unknown as Line, changed() {} });
+      return room.join({ role: own, line: { pushMessage } as unknown as Line, changed() {} });
     });
     room.open();
     for (const seat of seats) room.reportReady(seat);
@@ -371,13 +371,6 @@ describe('in the online royale', () => {
     for (let i = 0; i < seconds; i++) second();
     for (const seat of seats.slice(0, 2)) room.exit(seat);
     expect(seats.slice(0, 2).map(({ rank }) => rank)).toEqual(ranks);
-  });
-
-  test('whose phone sleeps does not outlast the others', () => {
-    const { seats } = begin(2);
-    assign(seats[1].human?.line ?? expect.fail(), { isSilent: true });
-    second();
-    expect(seats.map(({ rank }) => rank)).toEqual([0, 10]);
   });
 });
 

@@ -22,6 +22,7 @@ import '../seed';
 const HOST = '127.0.0.1:8081';
 const SETTINGS = { serverUrl: `http://${HOST}/`, scramblerKey: '0123456789abcdefghijklmnopqrstuvwxyz' };
 const BEGIN = Date.UTC(2024, 5, 30, 4);
+const HEARTBEAT = Uint8Array.of(0);
 /** Stands for an id: whoever looks for it in a map tells which ids he knows. */
 const PROBE = 987_654_321;
 const NUMBERS = [0, 1, 2, 3, 10, -1, 1.5, Number.NaN, Infinity, -Infinity, 1e18, 2 ** 53, 2 ** 32, 60_000_000, 123_456_789];
@@ -227,6 +228,7 @@ export async function intrude(rounds: number, tell: (news: News) => void): Promi
       await server.request({ url: `http://${HOST}/${name}`, body, answer: 'text' });
     }
     pass(pick([E_Timer.Second, E_Timer.Minute, E_Timer.Hour, E_Timer.Day]));
+    for (const { send } of [victim, ...intruders]) send(HEARTBEAT);
     if (!victim.ask('player/ScheduledUpdate', {})?.isSucc) tell({ fault: 'nobody else is served any more' });
     before = stateOf(victim.role);
   }

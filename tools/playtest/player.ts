@@ -61,7 +61,6 @@ class Phone extends Session {
     this.settle();
     return result.res as GameReply<K>;
   }
-  hangUp = (): void => this.end();
 }
 
 export const { clock } = platform as HeadlessPlatform;

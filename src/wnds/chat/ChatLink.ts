@@ -95,7 +95,7 @@ export class ChatLink {
     client.flows.postApiReturnFlow.push(({ result }) => {
       if (result.isSucc) return;
       console.warn('世界聊天服务器异常：', result);
-      if (result.err.code === 'WS_NOT_OPEN') this.fail(attempt);
+      if (result.err.code === 'WS_NOT_OPEN' || client.isBroken) this.fail(attempt);
     });
     client.flows.postDisconnectFlow.push(() => {
       if (isDev()) console.log('聊天掉线/断开！');

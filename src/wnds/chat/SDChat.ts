@@ -41,15 +41,15 @@ export class SDChat {
   /** Whom the player has talked with, the latest first. */
   static readonly privateChatList: OtherPlayer[] = [];
   private static privateChatPlayerId = '';
-  /** What was said to the player alone since his login: a line that comes back may bring the last of it again. */
-  private static heard: ImMsg[] = [];
+  /** The latest that was said to the player alone: a line that comes back may bring it again. */
+  private static readonly heard: ImMsg[] = [];
   /** By channel: the connection on which its history is on the way. */
   private static readonly inReqLogMap = new Map<string, object>();
   private static readonly link = new ChatLink(SDChat.signedIn, SDChat.receive);
 
   static init(): void {
     for (const map of [SDChat.msgListMap, SDChat.unReadMsgNumMap, SDChat.inReqLogMap]) map.clear();
-    SDChat.heard = [];
+    SDChat.heard.length = 0;
     const { playerId } = MyServer.sdPlayer;
     if (SDChat.privateChatPlayerId !== playerId) {
       SDChat.privateChatPlayerId = playerId;
@@ -156,8 +156,10 @@ export class SDChat {
 
   private static receive(message: ImMsg): void {
     if (isDev()) console.log(`ImMsg msg:${JSON.stringify(message)}`);
-    if (SDChat.isSkipMsg(message) || SDChat.heard.some((one) => isSame(one, message))) return;
-    if (message.chatType === Private) SDChat.heard.push(message);
+    const { heard } = SDChat;
+    if (SDChat.isSkipMsg(message) || heard.some((one) => isSame(one, message))) return;
+    if (message.chatType === Private) heard.push(message);
+    heard.splice(0, heard.length - SDChat.MAX_MSG_COUNT);
     const channel = SDChat.getMsgChannelClientId(message);
     SDChat.recvMsg(message, true);
     if (!isMine(message)) SDChat.unReadMsgNumMap.set(channel, (SDChat.unReadMsgNumMap.get(channel) ?? 0) + 1);

@@ -3,6 +3,7 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
 import { EditBox, RichText, type SceneNode, ScrollView } from '../../../src/engine';
+import { HeadlessMiniGame } from '../../../src/engine/platform/HeadlessMiniGame';
 import { E_AsyncEvent, E_FriendAction } from '../../../src/shared/enums';
 import { readCard } from '../../../src/wnds/chat/messages';
 import { SDChat } from '../../../src/wnds/chat/SDChat';
@@ -50,6 +51,16 @@ test('attempts wait longer after each failure; a line that was in use comes back
   await t.run(500);
   expect([attempts(), server.chat.lines.size]).toEqual([7, 1]);
   calls.mockRestore();
+});
+
+test('a line whose end the platform does not tell leaves no channel empty', async () => {
+  t.platform.miniGame = new HeadlessMiniGame(t.platform.clock);
+  SDChat['link'].client?.['socket']?.onError?.();
+  const wnd = WndChatMain.open();
+  await t.run(1000);
+  expect(lines(wnd, 'world').length).toBeGreaterThan(0);
+  t.platform.miniGame = null;
+  WndMgr.clear();
 });
 
 test('words stay in the input until they are out, and what was missed while the line was down follows', async () => {

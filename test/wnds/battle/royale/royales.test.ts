@@ -313,6 +313,16 @@ describe('the online royale', { timeout: 90_000 }, () => {
     expect(text(WndTimeExtremeResult, 'rank_word')).toBe('第10名');
   });
 
+  test('whoever falls asleep does not outlast those who fight, and hears of it when he wakes', async () => {
+    WndTimeExtremeMain.open();
+    await play(WndTimeExtremeMain, WndTimeExtremeBattle);
+    const { wsClient } = ShowTimeExtremeUtils;
+    wsClient?.['stopHeartbeat']();
+    assign(wsClient?.['socket'] ?? expect.fail(), { send() {} });
+    await shown(WndTimeExtremeResult, 25_000);
+    expect(text(WndTimeExtremeResult, 'rank_word')).toBe('第10名');
+  });
+
   test('a room that refuses is tried three times, each over a connection of its own', async () => {
     const accepted = vi.spyOn(server.rooms, 'accept');
     refusals.set('JoinRoom', E_MsgCode.CountFull);
