@@ -225,9 +225,14 @@ const talk = <K extends 'customerId' | 'heroId'>(
     };
   });
 
-/** Each line is the last one or leads on. */
-const leadsOn = (row: Row<typeof CDCustomerMassage.columns> | Row<typeof CDHeroMassage.columns>) =>
-  !row.endMark && !(row.optionA && row.optionB ? row.optionASkip && row.optionBSkip : row.natureSkip) && 'the talk leads to no line';
+/** The phone cuts longer answers off. */
+const LONGEST_ANSWER = 11;
+/** Each line is the last one or leads on, and each answer is shown whole. */
+const leadsOn = (row: Row<typeof CDCustomerMassage.columns> | Row<typeof CDHeroMassage.columns>) => {
+  if (Math.max(row.optionA.length, row.optionB.length) > LONGEST_ANSWER) return `an answer is longer than ${LONGEST_ANSWER} letters`;
+  const hasNext = row.optionA && row.optionB ? row.optionASkip && row.optionBSkip : row.natureSkip;
+  return !row.endMark && !hasNext && 'the talk leads to no line';
+};
 
 export default [
   rows(
@@ -351,7 +356,7 @@ export default [
       ]),
       talk('customerId', who.XiaoHongMao, kind.UnlockCustomer, 1003, '小红帽', [
         they('外婆说她也想来练拳，可以吗？'),
-        you('', '当然，带她来吧！', '外婆的牙是不是有点大？'),
+        you('', '当然，带她来吧！', '外婆的牙有点大吧？'),
         they('外婆说，拳套要最大号的。'),
       ]),
       talk('customerId', who.ChouXiaoYa, kind.CompleteCustomerEvent, 1004, '丑小鸭', [

@@ -30,6 +30,16 @@ const SMALL_STARS = 5;
 /** What each star, the first included, adds to the income of the place where a hero is stationed; over 10000. */
 const ACCREDIT_PER_STAR = 500;
 
+/** For the roster: what a hero brings, and then each of his stars. */
+const HERO_POINTS = 10;
+const STAR_POINTS = 20;
+/** What each next chest of the roster asks for; all heroes with all their stars open the last one. */
+const ROSTER_CHESTS: number[] = [];
+for (let left = HEROES.length * (HERO_POINTS + (LAST_STAR - FIRST_STAR) * STAR_POINTS), next = 60; left >= next; next += 20) {
+  ROSTER_CHESTS.push(next);
+  left -= next;
+}
+
 const startStar = (score: E_HeroRating): number => (score === E_HeroRating.SSSRank ? FIRST_STAR + 1 : FIRST_STAR);
 
 const steps = HEROES.flatMap(({ id: heroId, name, score }) =>
@@ -191,9 +201,9 @@ export default [
   ),
   rows(
     CDHeroRoster,
-    gapless(17, (rosterLeave) => ({
+    gapless(ROSTER_CHESTS.length, (rosterLeave) => ({
       rosterLeave,
-      leavePoint: 40 + rosterLeave * 20,
+      leavePoint: ROSTER_CHESTS[rosterLeave - 1],
       leaveAward: [E_ResId.Diamond, E_ResId.DrawCoupon],
       awardNum: [50 + rosterLeave * 10, 1],
     })),
@@ -201,7 +211,7 @@ export default [
   ),
   rows(
     CDHeroRosterPoint,
-    gapless(LAST_STAR, (heroStar) => ({ heroStar, starPoint: heroStar > FIRST_STAR ? 20 : 10 })),
+    gapless(LAST_STAR, (heroStar) => ({ heroStar, starPoint: heroStar > FIRST_STAR ? STAR_POINTS : HERO_POINTS })),
     { gapless: ['heroStar'], needs: [1, 2, 3, 4, 5] },
   ),
   rows(

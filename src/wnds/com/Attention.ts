@@ -9,11 +9,12 @@ import { Tween } from '../../api/tween/Tween';
 import { Prefab, RichText, type SceneNode } from '../../engine';
 import { ProtoRpcTracker } from '../../proto/ProtoRpcTracker';
 import { E_SyncEvent } from '../../shared/enums';
-import { WndUtils } from '../utils/WndUtils';
-import { QuestHintBoard } from './QuestHintBoard';
+import { Passing } from './Passing';
 
 const NEWS_BACKGROUND = 'images/uis/main/bg_attention';
 const LANE_HEIGHT = 70;
+/** Whoever has had a dialog open for an hour hears the latest. */
+const MOST_WAITING = 20;
 
 /** From beyond the right edge of the parent to beyond the left one. */
 interface Way {
@@ -40,14 +41,16 @@ export class Attention {
   }
 
   static addAttention(text: string): void {
-    if (text) Attention.attentionArr.push(text);
+    const { attentionArr } = Attention;
+    if (text) attentionArr.push(text);
+    if (attentionArr.length > MOST_WAITING) attentionArr.shift();
   }
 
   private static showNews(): void {
     const { attentionArr, posArr, posMap } = Attention;
     // They would tell whom a draw has brought before the player sees it.
-    if (!attentionArr.length || ProtoRpcTracker.isNetReqDoing() || WndUtils.isHaveWndOrNodeInStack() || QuestHintBoard.isShown) return;
-    const lane = posArr.find((y) => y > 0 && posMap.get(y) === null);
+    if (!attentionArr.length || ProtoRpcTracker.isNetReqDoing() || !Passing.hasRoomForNews) return;
+    const lane = posArr.find((y) => y > 0 && posMap.get(y) === null && !crosses(y, WndMgr.topLayer));
     const text = lane && attentionArr.shift();
     if (!text) return;
     posMap.put(lane, text);
@@ -65,11 +68,22 @@ export class Attention {
     };
     addBanner(parent, text, leave, (banner) => {
       banner.zIndex = -1;
-      banner.y = 300 - (banner.height + 20) * Attention.attentionList.length;
+      banner.y = 300;
+      while (crosses(banner.y, parent)) banner.y -= banner.height + 20;
       Attention.attentionList = [...Attention.attentionList, banner];
       slide(banner, background, { before: 0, behind: 200, ms: 5000 }, icon);
     });
   }
+}
+
+/** Another line that the player sees passes at this height. */
+function crosses(y: number, parent: SceneNode): boolean {
+  const height = parent.toWorld({ x: 0, y }).y;
+  const isNear = (other: SceneNode, at: number): boolean => Math.abs(other.toWorld({ x: 0, y: at }).y - height) < LANE_HEIGHT;
+  return (
+    Attention.attentionList.some((one) => one.parent?.activeInHierarchy && isNear(one.parent, one.y)) ||
+    (parent !== WndMgr.topLayer && Attention.posMap.getKeys().some((lane) => isNear(WndMgr.topLayer, lane)))
+  );
 }
 
 /** `gone` comes when the banner has passed, ends with its parent, or cannot be made at all. */
@@ -100,5 +114,8 @@ function slide(banner: SceneNode, background: string, { before, behind, ms }: Wa
   Loader.loadDynamicSprite(banner, background, show, null, false);
   const edge = ((banner.parent?.width ?? 0) + banner.width) / 2;
   banner.x = edge + before;
-  Tween.to(banner, { x: -edge - behind }, ms, null, () => banner.destroy());
+  Passing.addLine(
+    banner,
+    Tween.to(banner, { x: -edge - behind }, ms, null, () => banner.destroy()),
+  );
 }

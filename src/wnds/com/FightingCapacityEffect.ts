@@ -10,13 +10,14 @@ import { MyServer } from '../../data/MyServer';
 import { Business, E_Business, E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import { animate, Layout, Prefab, type SceneNode, TextLabel } from '../../engine';
 import { E_AsyncEvent, E_ResId } from '../../shared/enums';
-import { WndUtils } from '../utils/WndUtils';
-import { QuestHintBoard } from './QuestHintBoard';
+import { Passing } from './Passing';
 
 const POWER_TIP = 'prefabs/ui/com/fp_tip';
 const EARNINGS_TIP = 'prefabs/ui/com/cp_tip';
 const ICONS = 'images/common/embellish/icon_shouyi';
 const TIPS_Y = 500;
+/** In a dialog they stand above its title. */
+const DIALOG_Y = 660;
 const GAP = 20;
 const COUNT_SECONDS = 0.7;
 /** Between the end of the count and the fading. */
@@ -33,15 +34,12 @@ export class FightingCapacityEffect {
   private static bpOldV = 0;
   private static epOldV = 0;
   private static showingNode: MyNode | null = null;
+  /** How many of its tips are still to come or to go. */
+  private static left = 0;
   /** The event comes at the end of the frame: all that one answer of the server changes goes with it. */
   private static isDispatch = false;
   /** Tips stand in the order in which they were asked for, whichever layout comes first. */
   private static asked = 0;
-
-  static get isShown(): boolean {
-    const list = FightingCapacityEffect.showingNode;
-    return !!list?.isValid && list.active && list.children.length > 0;
-  }
 
   /** Begins to watch for this login. */
   static init(): void {
@@ -73,33 +71,54 @@ export class FightingCapacityEffect {
 
   private static showChanges(): void {
     const self = FightingCapacityEffect;
-    self.showingNode?.destroy();
-    const list = new MyNode().pos(0, TIPS_Y);
+    self.isDispatch = false;
+    if (self.showingNode && Passing.isAlone(self.showingNode)) self.showingNode.destroy();
+    Passing.ask(self);
+  }
+
+  /** Also in dialogs, where most of it is won. */
+  static hasRoom(): boolean {
+    return true;
+  }
+
+  static show(): SceneNode | null {
+    const self = FightingCapacityEffect;
+    const changes = self.readAll();
+    self.left = changes.filter(([change]) => change).length;
+    if (!self.left) return null;
+    const list = new MyNode().pos(0, WndMgr.isMasked ? DIALOG_Y : TIPS_Y);
     list.anchorY = 1;
     list.add(Layout, { direction: 'column', resize: 'container', gapY: 10 });
     WndMgr.topLayer.addChildAtOrder(list, 2);
     self.showingNode = list;
-    WndUtils.giveWay(list, () => QuestHintBoard.isShown);
-    for (const [i, [change, now]] of self.readAll().entries())
+    IAsync.on(E_AsyncEvent.Logout, list, () => void list.destroy());
+    for (const [i, [change, now]] of changes.entries())
       if (change) self.showFightingCapacity(change, now, i ? EARNINGS_TIP : POWER_TIP, i ? `${ICONS}${i > 1 ? i : ''}` : null);
-    self.isDispatch = false;
+    return list;
   }
 
   static showFightingCapacity(change: number, now: number, prefabPath: string, icon: string | null = null): void {
     const list = FightingCapacityEffect.showingNode;
     const place = FightingCapacityEffect.asked++;
+    const leave = (tip?: SceneNode): void => {
+      tip?.destroy();
+      if (!--FightingCapacityEffect.left) list?.destroy();
+    };
     Loader.loadRes(prefabPath, 'prefab', (_error, prefab) => {
-      if (!list?.isValid || !(prefab instanceof Prefab)) return;
+      if (!list?.isValid) return;
+      if (!(prefab instanceof Prefab)) {
+        leave();
+        return;
+      }
       const tip = NodeUtils.instantiate(prefab);
       list.addChild(tip, place);
       tip.x = 0;
-      IAsync.on(E_AsyncEvent.Logout, tip, () => void tip.destroy());
       const number = NodeUtils.need(tip, 'fp', TextLabel);
       number.text = `${now - change}`;
       if (icon) Loader.loadDynamicSprite(NodeUtils.need(tip, 'icon'), icon);
       NodeUtils.updateLayout(NodeUtils.need(tip, 'list'));
       addChange(tip, number.node, change);
-      count(tip, number, now - change, now);
+      count(tip, number, now - change, now, () => leave(tip));
     });
   }
 }
@@ -115,7 +134,7 @@ function addChange(tip: SceneNode, number: SceneNode, change: number): void {
   tip.addChild(label.pos(x, isGain ? y + distance : y - distance));
 }
 
-function count(tip: SceneNode, label: TextLabel, from: number, to: number): void {
+function count(tip: SceneNode, label: TextLabel, from: number, to: number, done: () => void): void {
   const shown = { value: from };
   const refresh = (): void => {
     label.text = `${Math.floor(shown.value)}`;
@@ -132,7 +151,7 @@ function count(tip: SceneNode, label: TextLabel, from: number, to: number): void
     () => {
       ITimer.clear(tip, refresh);
       label.text = `${to}`;
-      ITimer.once(REST_MS, tip, () => animate(tip, [{ to: { opacity: 0 }, in: 0.2 }, () => tip.destroy()]));
+      ITimer.once(REST_MS, tip, () => animate(tip, [{ to: { opacity: 0 }, in: 0.2 }, done]));
     },
   ]);
 }

@@ -4,20 +4,16 @@ import { MyNode } from '../../api/nodes/MyNode';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { E_WndPriority } from '../../api/nodes/wnd/E_WndPriority';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
-import { ITimer } from '../../api/timer/ITimer';
 import { CDAchievementQuest, CDBlockBuilding, CDDayQuest, CDHeroQuest, CDHeroQuestGroup } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { TaskInfo } from '../../data/struct';
 import { animate, Prefab, type SceneNode } from '../../engine';
-import { E_TaskType } from '../../shared/enums';
+import { E_SyncEvent, E_TaskType } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
 import { fill } from '../kit/fill';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GameIconUtils } from '../utils/GameIconUtils';
-import { isFighting } from '../utils/RedPointUtils';
-import { WndUtils } from '../utils/WndUtils';
-import { Attention } from './Attention';
-import { FightingCapacityEffect } from './FightingCapacityEffect';
+import { Passing } from './Passing';
 
 export enum E_QuestFromType {
   dailyTask,
@@ -37,47 +33,38 @@ interface Hint {
 const FROM_TOP = 150;
 const SLIDE_SECONDS = 0.25;
 const STAY_SECONDS = 2;
-const PATIENCE_MS = 300;
 
 export class QuestHintBoard {
   /** What waits for the board, each thing once. */
   private static readonly waiting = new Map<string, Hint>();
   private static board: MyNode | null = null;
 
-  /** News, and what the player's power gains, wait for it as it does for them. */
-  static get isShown(): boolean {
-    return !!QuestHintBoard.board?.isValid && QuestHintBoard.board.active;
-  }
-
   /** The tasks of a shop's hero are named by their group, all others by the quest. */
   static add(groupId: number, questId: number, from: E_QuestFromType, news: HeroTaskNews | null = null): void {
     const hint = { groupId, questId, from, news };
     QuestHintBoard.waiting.set(JSON.stringify(hint), hint);
-    QuestHintBoard.showNext();
+    Passing.ask(QuestHintBoard);
   }
 
   static clear(): void {
-    ITimer.clearAll(QuestHintBoard);
     QuestHintBoard.waiting.clear();
     QuestHintBoard.board?.destroy();
     QuestHintBoard.board = null;
   }
 
-  private static showNext(): void {
+  /** Never over what a lesson shows. */
+  static hasRoom(): boolean {
+    return Passing.isViewClear && !GuideMain.isLeading();
+  }
+
+  static show(): SceneNode | null {
     const { waiting } = QuestHintBoard;
     const [next] = waiting;
-    if (!next || QuestHintBoard.board?.isValid) return;
-    // Never across a draw, a reward, a talk or other news, nor over the head of a battle or what a lesson shows.
-    const isTaken = WndUtils.isHaveWndOrNodeInStack() || WndMgr.isMasked || FightingCapacityEffect.isShown || Attention.posMap.size() > 0;
-    if (isTaken || isFighting() || GuideMain.isLeading()) {
-      ITimer.once(PATIENCE_MS, QuestHintBoard, QuestHintBoard.showNext);
-      return;
-    }
+    if (!next) return null;
     waiting.delete(next[0]);
     const top = WndMgr.getScreenHeight() / 2;
     const board = new MyNode().pos(0, top);
     QuestHintBoard.board = board;
-    WndUtils.giveWay(board, () => WndMgr.isMasked);
     WndMgr.baseLayer.addChildAtOrder(board, WndMgr.getZOrderIndex(E_WndPriority.ImportantTip, 9));
     Loader.loadRes('prefabs/ui/com/quest_hint_board', 'prefab', (_error, prefab) => {
       if (!board.isValid) return;
@@ -93,12 +80,11 @@ export class QuestHintBoard {
         { to: { y: top - content.height - FROM_TOP }, in: SLIDE_SECONDS, ease: 'backOut' },
         STAY_SECONDS,
         { to: { y: top }, in: SLIDE_SECONDS },
-        () => {
-          board.destroy();
-          QuestHintBoard.showNext();
-        },
+        () => board.destroy(),
       ]);
     });
+    board.on(E_SyncEvent.NodeDestroy, () => void (waiting.size && Passing.ask(QuestHintBoard)));
+    return board;
   }
 }
 

@@ -116,8 +116,10 @@ export class RosterPage {
   private initCollectProgress(): void {
     const chest = this.need('reward_box');
     RedPointUtils.setRedPoint(chest, [[E_RedPointType.heroRosterCanReceiveChest]]);
-    const isOver = (): boolean => !CEHeroRoster.levelNeedAllExp.get(MyServer.sdPlayer.heroMgr.integralLevel + 1);
-    const refuse = (): unknown => SuspendTip.add(isOver() ? '奖励已全部领取' : '未达到积分要求');
+    const refuse = (): void => {
+      const hasNext = CEHeroRoster.levelNeedAllExp.get(MyServer.sdPlayer.heroMgr.integralLevel + 1);
+      SuspendTip.add(hasNext ? '未达到积分要求' : '奖励已全部领取');
+    };
     fill(chest, { '': () => (this.canOpenChest ? claim('hero/RecvIntegralReward', {}) : refuse()) });
     const sources = [
       [HeroMgr, E_HeroMgr.INTEGRAL_LEVEL, E_HeroMgr.HERO],
@@ -132,11 +134,10 @@ export class RosterPage {
     const { levelNeedAllExp: needs } = CEHeroRoster;
     const points = getHeroReceivePoint();
     const next = needs.get(level + 1);
-    const needed = next ?? needs.get(level) ?? 0;
+    const needed = next ?? needs.getValues().at(-1) ?? 0;
     const bar = this.need('collect_progress');
     const width = this.need('collect_progress_box').width * (points < needed ? points / needed : 1);
     const showChest = (): void => {
-      // Behind the last level there is none to open.
       this.canOpenChest = !!next && points >= next;
       fill(this.page, { reward_box: `${CHEST}${this.canOpenChest ? 1 : 0}` });
     };

@@ -10,7 +10,7 @@ import { E_AsyncEvent, E_BIZVenueType } from '../../shared/enums';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import { BIZWorld } from '../business/data/BIZWorld';
 import { BIZCustomer } from '../business/data/customer/BIZCustomer';
-import { FightingCapacityEffect } from '../com/FightingCapacityEffect';
+import { Passing } from '../com/Passing';
 import { WndTrans } from '../com/WndTrans';
 import { fill } from '../kit/fill';
 import { GuideMain } from '../new_guide/GuideMain';
@@ -81,12 +81,14 @@ export class PopImpInfoLayer {
       const info = GuideMain.isInGuideOrWaitToGuide() ? null : PopImpInfoLayer.first();
       // The menu comes and goes while a line is shown.
       if (info) place(strip, NodeUtils.getChildByName(hud, 'unfolded'));
-      seenMs = info === shown ? seenMs + LOOK_MS : 0;
-      if (seenMs === READ_MS) fold(true);
-      // Power and earnings rise in the same place.
-      if (seenMs) strip.opacity = FightingCapacityEffect.isShown ? 0 : 255;
-      if (seenMs) return;
+      if (info === shown) {
+        strip.active = !!info && !Passing.isTaken;
+        if (strip.active) seenMs += LOOK_MS;
+        if (seenMs === READ_MS) fold(true);
+        return;
+      }
       shown = info;
+      seenMs = 0;
       fill(strip, { '': !!info, text: info?.text });
       fold(false);
       stopMotions(strip);

@@ -44,15 +44,6 @@ export class WndUtils {
     return WndUtils.existWndList.length > 0 || WndUtils.nodeList.length > 0;
   }
 
-  /** What only passes by is out of sight, and stands still, while such a window is open or something else has its place. */
-  static giveWay(node: SceneNode, isTaken = (): boolean => false): void {
-    const look = (): void => {
-      node.active = !WndUtils.isHaveWndOrNodeInStack() && !isTaken();
-    };
-    ITimer.frameLoop(1, node, look);
-    look();
-  }
-
   /** For windows that open by themselves beside the turns. */
   static get mayOpen(): boolean {
     return !WndUtils.isHaveWndOrNodeInStack() && WndUtils.greeting.mayOpen;

@@ -3,7 +3,6 @@ import { IAsync } from '../../../src/api/event/IAsync';
 import { Loader } from '../../../src/api/io/Loader';
 import { Ani } from '../../../src/api/nodes/ani/Ani';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
-import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { MyServer } from '../../../src/data/MyServer';
 import { changePlayer } from '../../../src/data/playerSync';
@@ -15,16 +14,12 @@ import { samplePlayer } from '../../../src/samples/player';
 import { E_AsyncEvent, E_BIZVenueType, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
 import { CEPlayerExp, CEPlayerLevel } from '../../../src/shared/excel_extend/player';
 import { CEVipLevel } from '../../../src/shared/excel_extend/vip';
-import { Attention } from '../../../src/wnds/com/Attention';
 import { FightingCapacityEffect } from '../../../src/wnds/com/FightingCapacityEffect';
-import { E_QuestFromType, QuestHintBoard } from '../../../src/wnds/com/QuestHintBoard';
-import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndFiveAttrIncreased } from '../../../src/wnds/com/WndFiveAttrIncreased';
 import { WndPlayerLevelIncrease } from '../../../src/wnds/com/WndPlayerLevelIncrease';
 import { WndVipLevelTip } from '../../../src/wnds/com/WndVipLevelTip';
 import { CommonEffectUtils } from '../../../src/wnds/utils/CommonEffectUtils';
 import { FrameTitleUtils } from '../../../src/wnds/utils/FrameTitleUtils';
-import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 import { textOf } from '../../support/screens';
 import { loadTables } from '../../support/tables';
 
@@ -91,42 +86,6 @@ test('power and earnings that change together are shown together, and count to w
   expect(tips().map((texts) => texts.filter((text) => /^\d/.test(text)))).toEqual([['900'], ['200']]);
   await t.run(600);
   expect(tips()).toEqual([]);
-});
-
-test('what passes below the top bar by itself takes turns, and waits for a window that has opened by itself', async () => {
-  const shown = (): string[] => {
-    const texts = t.drawn().map(({ text }) => text);
-    return ['战力', '任务有进展了！', '恭喜'].filter((one) => texts.some((text) => text?.includes(one)));
-  };
-  const gain = (): void => change((copy) => void (copy.playerInfo.power += 100));
-  FightingCapacityEffect.init();
-  Attention.initAttention();
-  const window = Wnd.open();
-  WndUtils.existWndList.push(window);
-  gain();
-  await t.run(2000);
-  expect(shown()).toEqual([]);
-  window.close();
-  QuestHintBoard.add(0, 101, E_QuestFromType.Achievement);
-  await t.run(600);
-  expect(shown()).toEqual(['任务有进展了！']);
-  Attention.addAttention('恭喜');
-  await t.run(1000);
-  expect(shown()).toEqual(['任务有进展了！']);
-  await t.run(2200);
-  expect(shown()).toEqual(['战力', '恭喜']);
-  QuestHintBoard.add(0, 102, E_QuestFromType.Achievement);
-  await t.run(2000);
-  expect(shown()).toEqual(['恭喜']);
-  await t.run(5000);
-  expect(shown()).toEqual(['任务有进展了！']);
-  // In a dialog he may gain more, and it tells him at once.
-  Wnd.open();
-  WndConfirmDialog.open('提示', '好吗？');
-  gain();
-  await t.run(300);
-  expect(shown()).toEqual(['战力']);
-  QuestHintBoard.clear();
 });
 
 test('a dimension: nothing closes while it is revealed; what rose meanwhile follows', async () => {

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test } from 'vitest';
+import { IAsync } from '../../../src/api/event/IAsync';
+import { ISync } from '../../../src/api/event/ISync';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
+import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
+import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { MyServer } from '../../../src/data/MyServer';
+import { E_PlayerInfo, PlayerInfo } from '../../../src/data/struct';
+import { startHeadless } from '../../../src/engine/testing';
+import '../../../src/game/GameInterface';
+import { samplePlayer } from '../../../src/samples/player';
+import { E_SyncEvent } from '../../../src/shared/enums';
+import { Attention } from '../../../src/wnds/com/Attention';
+import { FightingCapacityEffect } from '../../../src/wnds/com/FightingCapacityEffect';
+import { E_QuestFromType, QuestHintBoard } from '../../../src/wnds/com/QuestHintBoard';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
+import { WndUtils } from '../../../src/wnds/utils/WndUtils';
+import { loadTables } from '../../support/tables';
+
+const [GAIN, HINT, NEWS] = ['战力', '任务有进展了！', '恭喜'];
+const t = await startHeadless({ scene: 'game' });
+
+beforeEach(() => {
+  loadTables();
+  t.step();
+  WndMgr.clear();
+  WndMgr.resetGameRunNode(false);
+  MyServer.sdPlayer = samplePlayer(t.clock.now);
+  FightingCapacityEffect.init();
+  Attention.initAttention();
+});
+
+function gain(): void {
+  MyServer.sdPlayer.playerInfo.power += 100;
+  IAsync.dispatch(PlayerInfo.EVENT_ID, 0, E_PlayerInfo.POWER);
+}
+const hint = (questId: number): void => QuestHintBoard.add(0, questId, E_QuestFromType.Achievement);
+
+/** What is seen while the time passes, each change of it. */
+async function watch(ms: number, each = (): void => {}): Promise<string[]> {
+  const seen: string[] = [];
+  for (let passed = 0; passed < ms; passed += 100) {
+    if (passed % 500 === 0) each();
+    await t.run(100);
+    const texts = t.drawn().map(({ text }) => text ?? '');
+    const now = [GAIN, HINT, NEWS].filter((one) => texts.some((text) => text.includes(one))).join(' and ');
+    if (now && now !== seen.at(-1)) seen.push(now);
+  }
+  return seen;
+}
+
+test('nothing lies on anything else, and a steady stream keeps nobody waiting', async () => {
+  hint(101);
+  const seen = await watch(15_000, () => {
+    gain();
+    Attention.addAttention('恭喜');
+  });
+  expect(seen.slice(0, 5)).toEqual([HINT, GAIN, NEWS, GAIN, NEWS]);
+  hint(102);
+  expect(await watch(5000, gain)).toContain(HINT);
+  const rest = await watch(60_000);
+  expect([...new Set([...seen, ...rest])].sort()).toEqual([GAIN, HINT, NEWS].sort());
+});
+
+test('what opens by itself hides all of it, a fight and a dialog all but gains; it comes later, and in full', async () => {
+  const reveal = Wnd.open();
+  WndUtils.existWndList.push(reveal);
+  hint(101);
+  Attention.addAttention('恭喜');
+  expect(await watch(1000, gain)).toEqual([]);
+  reveal.close();
+  Wnd.open();
+  const dialog = WndConfirmDialog.open('提示', '好吗？');
+  await t.run(400);
+  expect(t.drawn().map(({ text }) => text)).toContain('+200');
+  expect(await watch(3000)).toEqual([GAIN]);
+  dialog.close();
+  const fight = Wnd.open();
+  ISync.on(E_SyncEvent.IsInBossBattle, fight, (answer) => void (answer[0] = true));
+  expect(await watch(1000)).toEqual([]);
+  fight.close();
+  expect(await watch(6000)).toEqual([HINT, NEWS]);
+  SuspendTip.add('升级成功', 1000);
+  await t.run(200);
+  expect(await watch(800)).toEqual([]);
+  expect(await watch(6000)).toEqual([NEWS]);
+});
