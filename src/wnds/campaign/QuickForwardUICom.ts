@@ -22,7 +22,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { GuideMain } from '../new_guide/GuideMain';
 import { NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
-import { guideNode, wayToMansion, weakNode } from '../new_guide/guideNodes';
+import { guideNode, unname, wayToMansion, weakNode } from '../new_guide/guideNodes';
 import { pages } from '../utils/pages';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
 import { campaignEntries } from './entries';
@@ -83,9 +83,14 @@ export abstract class QuickForwardUICom extends PrefabUIWnd {
     return true;
   }
 
-  /** Only where the fight takes place: a window beneath is needed again afterwards. */
+  /** For good, and only where the fight takes place: a window beneath is needed again afterwards. */
   private hideSideGroups(): void {
-    if (!this.leadsToRun) for (const name of SIDE_GROUPS) this.need(name).active = false;
+    if (this.leadsToRun) return;
+    for (const group of SIDE_GROUPS.map((name) => this.need(name))) {
+      group.active = false;
+      // A quest's hand waits for what is hidden: it shall lead back instead.
+      unname(group);
+    }
   }
 
   private initBackBtn(): void {

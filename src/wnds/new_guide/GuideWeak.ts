@@ -160,16 +160,16 @@ export class GuideWeak {
     if (MyServer.bOfflineTipWndExist || isFulfilled(quest)) GuideWeak.giveUp();
     if (!GuideWeak.inGuide || !quest || GuideMain.isLeading()) return;
     let found: WeakNode | null = null;
-    let isInMansion = false;
+    let isBeneath = false;
     // A control of this screen that is not to be seen just now: a fight goes on, or it lies outside the view.
     let away: WeakNode | null = null;
     for (const entry of weakNodes) {
       if (!servesQuest(entry, quest)) continue;
       if (isInSight(entry.node)) found = entry;
       else if (isOnTopScreen(entry.node)) away = entry;
-      else isInMansion ||= isPartOfMansion(entry.node);
+      else isBeneath = true;
     }
-    if (!found && isInMansion && !away) for (const entry of weakNodes) if (!entry.questTypes.length && isInSight(entry.node)) found = entry;
+    if (!found && isBeneath && !away) for (const entry of weakNodes) if (!entry.questTypes.length && isInSight(entry.node)) found = entry;
     if (found) GuideWeak.pointAt(found);
     else closeLight();
     const { node = null, reveal } = found ?? away ?? {};
@@ -258,12 +258,6 @@ export const isInSight = (node: SceneNode): boolean => node.activeInHierarchy &&
 function isOnTopScreen(node: SceneNode): boolean {
   const wnd = WndMgr.getNodeWnd(node);
   return !wnd || WndMgr.isInTop(wnd, null, GuideWeak.ignoreWndList);
-}
-
-/** Or of a hall, which stays open beneath a battle. */
-function isPartOfMansion(node: SceneNode): boolean {
-  const wnd = WndMgr.getNodeWnd(node);
-  return [pages.mansion, pages.venue].some((page) => !!page.wnd && wnd instanceof page.wnd);
 }
 
 function closeLight(): void {

@@ -10,6 +10,7 @@ import { SDDevice } from '../../shared/server_data/SDDevice';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
+import { SDRes } from '../../shared/server_data/SDRes';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDTower } from '../../shared/server_data/SDTower';
 import { SDVenue } from '../../shared/server_data/SDVenue';
@@ -102,10 +103,17 @@ function isTooWeak(player: Player, questType: E_TaskType): boolean {
   return !!stage && stage === guideFacts.lostStage && player.playerInfo.power < (power ?? 0);
 }
 
-/** The hand leads to the one who lags. */
-function canTrain(player: Player): boolean {
-  const [last] = chiefs(player);
-  return !!last && isOpenTo(player, priceOfHeroLevel(player, last.configId));
+const TRAINING: readonly E_TaskType[] = [T.HeroLevelUpCount, T.HeroMaxLevel];
+
+/** For one level more, of the best fighter or of the one who lags: such a quest, or first the chest of the idle battles that holds the price. */
+function stepToTrain(player: Player, questType = T.HeroLevelUpCount): E_TaskType | null {
+  const hero = chiefs(player).at(questType === T.HeroMaxLevel ? -1 : 0);
+  const price = hero ? priceOfHeroLevel(player, hero.configId) : E_MsgCode.DataNotFound;
+  if (typeof price === 'number') return null;
+  if (isOpenTo(player, price)) return questType;
+  const earned = SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player));
+  const isEnough = price.ids.every((id, i) => SDRes.getResNum(player, id) + (earned.get(id) ?? 0) >= price.counts[i]);
+  return isEnough ? T.AfkRewardCount : null;
 }
 
 const stepFor = (quest: CDMainQuest, questType: E_TaskType, ...param: number[]): CDMainQuest =>
@@ -115,7 +123,10 @@ const stepFor = (quest: CDMainQuest, questType: E_TaskType, ...param: number[]):
 export function nextStep(quest: CDMainQuest): CDMainQuest {
   const { sdPlayer } = MyServer;
   const next = withNeeds(quest);
-  return isTooWeak(sdPlayer, next.questType) && canTrain(sdPlayer) ? stepFor(quest, T.HeroLevelUpCount) : next;
+  const { questType } = next;
+  const training = TRAINING.includes(questType) ? questType : isTooWeak(sdPlayer, questType) ? T.HeroLevelUpCount : null;
+  const step = training && stepToTrain(sdPlayer, training);
+  return step && step !== questType ? stepFor(quest, step) : next;
 }
 
 /** A battle or the day's quests for the level, strolls for an attribute, devices for popularity. */
@@ -123,7 +134,7 @@ function withNeeds(quest: CDMainQuest): CDMainQuest {
   const player = MyServer.sdPlayer;
   const { level = 0, dimension = [0, 0], popularity = 0 } = NEEDS[quest.questType]?.(quest.param) ?? {};
   const step = (questType: E_TaskType, ...param: number[]): CDMainQuest => stepFor(quest, questType, ...param);
-  const canWin = !SDBattleLevel.hasWonAll(player) && (!isTooWeak(player, T.PassBossLevel) || canTrain(player));
+  const canWin = !SDBattleLevel.hasWonAll(player) && (!isTooWeak(player, T.PassBossLevel) || !!stepToTrain(player));
   const toLevel = (): CDMainQuest => step(canWin ? T.PassBossLevel : T.RecvDayTaskReward);
   // An attribute is trained in its own shops alone: while none of them is open, the first one has to be.
   const toTrain = (attribute: number): CDMainQuest => {

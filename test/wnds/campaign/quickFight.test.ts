@@ -4,6 +4,7 @@ import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
+import { TaskInfo } from '../../../src/data/struct';
 import type { SBDActor, SBDWorld } from '../../../src/data/struct_battle';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_ActorDeadType, E_GameFeature, E_LevelType, E_ResId, E_VipType } from '../../../src/shared/enums';
@@ -24,6 +25,7 @@ import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { WndTrans } from '../../../src/wnds/com/WndTrans';
 import { ask } from '../../../src/wnds/kit/requests';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { guideFacts } from '../../../src/wnds/new_guide/lessonHooks';
 import { WndPrivilegeUnlockTip } from '../../../src/wnds/vip/WndPrivilegeUnlockTip';
 import { signInRich } from '../../support/richPlayer';
@@ -31,6 +33,9 @@ import { openWindow } from '../../support/screens';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 import { QuickForwardUIUtils } from '../../../src/wnds/campaign/QuickForwardUIUtils';
+
+/** To claim what the idle battles have earned. */
+const CHEST_QUEST = 12;
 
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -147,6 +152,14 @@ test('the boss enrages once after ten seconds of battle; a loss is followed by a
   BDWorld.complete(first, false);
   await press(WndQuickFightLose, 'btn_back');
   expect(guideFacts.lostStage).toBe(SDBattleLevel.levelToStr(role.chapter));
+  // What the idle battles have earned can't be had in this window any more: the hand leads out of it.
+  await give(({ taskMgr }) => {
+    taskMgr.clearMainTaskMap();
+    taskMgr.putMainTask(CHEST_QUEST, TaskInfo.create({ taskId: CHEST_QUEST }));
+  });
+  GuideWeak.checkGuide();
+  expect(GuideMain.guideState.light?.node).toBe(run().need('btn_back'));
+  GuideWeak.giveUp();
   await press(WndBattleUINew, 'btn_battle');
   await press(WndQuickFightBossInfo, 'btn_fight');
   await t.until(() => !world().stopRunLogic, 3000);

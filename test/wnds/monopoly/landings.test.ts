@@ -10,8 +10,8 @@ import { Api } from '../../../src/api/system/Api';
 import { assign } from '../../../src/api/utils/assign';
 import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { type Player, TenantPlayer } from '../../../src/data/struct';
-import { assets } from '../../../src/engine';
+import { type Player, TaskInfo, TenantPlayer } from '../../../src/data/struct';
+import { assets, type SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { Reconnect } from '../../../src/game/Reconnect';
 import {
@@ -206,9 +206,23 @@ test('raids, hunts and events are played to their end, wherever they lead', asyn
   expect([...seen]).toEqual(expect.arrayContaining([A.PVP]));
 });
 
+/** What the hand of a quest for a higher board points at, while nothing but the piece holds the board back. */
+function wayToRise(): SceneNode | null | undefined {
+  const state = vi.spyOn(MonopolyCommonParam, 'getChessboardUnlockState').mockReturnValue(2);
+  const { taskMgr } = MyServer.sdPlayer;
+  const { questId = 0 } = CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.MWUnLuckBoard) ?? {};
+  taskMgr.clearMainTaskMap();
+  taskMgr.putMainTask(questId, TaskInfo.create({ taskId: questId }));
+  GuideWeak.checkGuide();
+  const node = GuideMain.guideState.light?.node;
+  GuideWeak.giveUp();
+  state.mockRestore();
+  return node;
+}
+
 test('the street leads back to the hall, and only one board is open', async () => {
   await stand(0, 19);
-  expect(WndMgr.isWindowsInStack(MonopolyStreetMain)).toBe(true);
+  expect([WndMgr.isWindowsInStack(MonopolyStreetMain), wayToRise()]).toEqual([true, dice()]);
   t.tap(dice());
   await t.until(() => WndMgr.isWindowsInStack(MonopolyMain), 20_000);
   await t.run(4000);
@@ -225,14 +239,7 @@ test('the jail lets nobody out before the dice lie still, and everybody in the e
   const call = vi.spyOn(MyServer.wsClient as NonNullable<typeof MyServer.wsClient>, 'callApi');
   const button = NodeUtils.need(WndMgr.baseLayer, 'btn_jail_dice');
   await t.until(() => MonopolyChess.chess?.canJailDice);
-  // A board that could rise waits for him.
-  const state = vi.spyOn(MonopolyCommonParam, 'getChessboardUnlockState').mockReturnValue(2);
-  const quest = CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.MWUnLuckBoard);
-  assign(GuideWeak, { inGuide: true, taskConfig: quest });
-  GuideWeak['loopDispatchEvent']();
-  expect(GuideMain.guideState.light?.node).toBe(button);
-  GuideWeak.giveUp();
-  state.mockRestore();
+  expect(wayToRise()).toBe(button);
   for (let throws = 1; throws <= 3 && MonopolyChess.chess?.inJail; throws++) {
     t.tap(button);
     t.tap(button);

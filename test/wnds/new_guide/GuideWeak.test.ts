@@ -31,20 +31,18 @@ import { loadTables } from '../../support/tables';
 import '../../../src/game/GameInterface';
 import '../../../src/features';
 
-class Home extends Wnd {
+class Screen extends Wnd {
   override fullScreen = true;
 }
-class Street extends Home {}
-class Hall extends Wnd {
-  override fullScreen = true;
-}
+class Home extends Screen {}
+class Street extends Screen {}
+class Battle extends Screen {}
 
 test('the hand follows the quest from screen to screen and goes when the player does something else', async () => {
   const t = await startHeadless({ scene: 'game' });
   loadTables();
   MyServer.sdPlayer = samplePlayer(platform.now());
   pages.mansion.bring(Home);
-  pages.venue.bring(Hall);
   GuideWeak.init();
   const button = (wnd: Wnd, x: number): SceneNode => {
     const node = new SceneNode('button');
@@ -96,11 +94,11 @@ test('the hand follows the quest from screen to screen and goes when the player 
   await t.run(50);
   expect([GuideWeak.inGuide, lit()]).toEqual([false, undefined]);
   street.close();
-  // The quest may go on in a hall alone that lies beneath.
+  // The quest may go on in a screen alone that was opened from the mansion.
   work.destroy();
-  const hall = Hall.open();
+  const hall = Street.open();
   weakNode(button(hall, 0), [E_TaskType.BuildingWork]);
-  const battle = Street.open();
+  const battle = Battle.open();
   const leave = button(battle, 0);
   wayToMansion(leave);
   GuideWeak.checkGuide();
@@ -211,7 +209,7 @@ test.each([
 
 test('whoever has lost a fight is led to his fighters first, as long as he is too weak and can train them', () => {
   const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
-  const { PassBossLevel, ChallengeLevelCount, HeroLevelUpCount, HeroMaxLevel, RecvDayTaskReward } = E_TaskType;
+  const { PassBossLevel, ChallengeLevelCount, HeroLevelUpCount, HeroMaxLevel, RecvDayTaskReward, AfkRewardCount } = E_TaskType;
   const next = (power: number, books: number, questType = PassBossLevel): E_TaskType => {
     player.playerInfo.power = power;
     player.putRes(E_ResId.Book, books);
@@ -219,7 +217,11 @@ test('whoever has lost a fight is led to his fighters first, as long as he is to
   };
   expect(next(0, 1e6)).toBe(PassBossLevel);
   noteLoss(PassBossLevel);
-  expect([next(0, 1e6), next(1e9, 1e6), next(0, 0)]).toEqual([HeroLevelUpCount, PassBossLevel, PassBossLevel]);
+  // Without books he has those that the idle battles have earned.
+  expect([next(0, 1e6), next(1e9, 1e6), next(0, 0)]).toEqual([HeroLevelUpCount, PassBossLevel, AfkRewardCount]);
+  expect([next(1e9, 0, HeroLevelUpCount), next(1e9, 1e6, HeroLevelUpCount)]).toEqual([AfkRewardCount, HeroLevelUpCount]);
+  player.chapter.lastAfkRecvRewardTime = platform.now();
+  expect([next(0, 0), next(0, 0, HeroLevelUpCount)]).toEqual([PassBossLevel, HeroLevelUpCount]);
   // The one to whom the hand leads needs iron.
   const [first, ...others] = player.heroMgr.startingHero.getHeroValues().flatMap((id) => player.heroMgr.getHero(id) ?? []);
   for (const hero of others) hero.level = 61;

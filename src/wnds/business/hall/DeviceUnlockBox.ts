@@ -2,7 +2,7 @@
 // the player may have, and leads to the other halls.
 import { IAsync } from '../../../api/event/IAsync';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
-import { isTappingOn, tapTime } from '../../../api/nodes/utils/blockTaps';
+import { isTappingOn } from '../../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -119,25 +119,19 @@ function deviceForProject(devices: readonly CDDevice[]): CDDevice | null {
   return devices.find((row) => row.deviceType === project.deviceType && !owned(row)) ?? null;
 }
 
-/** The device that serves the quest comes into view, once for each explanation, and the next one that it asks for. */
+/** The device that serves the quest comes into view and stays there, whatever a tap has stopped. */
 function bringGuidedDevice(box: SceneNode, cards: DeviceCards, devices: () => readonly CDDevice[]): void {
-  let [shownFor, shown] = [0, 0];
-  /** Where the list set out from, and after which tap; it has arrived when it no longer moves from there, and no tap has held it. */
-  let from: string | null = null;
+  let [shownFor, shown, isLeft] = [0, 0, false];
   const scroll = ScrollViewUtils.find(NodeUtils.need(box, 'scroll_view_root'));
   // Whoever turns the wheel looks elsewhere; a finger that scrolls ends the explanation.
-  scroll?.node.on('wheel', () => void (from = null));
+  scroll?.node.on('wheel', () => void (isLeft = true));
   ITimer.loop(LOOK_MS, box, () => {
     if (!GuideWeak.inGuide || !box.activeInHierarchy) return;
     const named = GuideWeak.taskConfig?.questType === E_TaskType.UnlockDevice ? GuideWeak.deviceConfig : deviceForProject(devices());
     const wanted = (isGrowthQuest() ? cheapest(devices())?.deviceId : named?.id) ?? 0;
-    const isNew = shownFor !== GuideWeak.guideIndex || shown !== wanted;
-    if (!scroll || scroll.isScrolling || (!isNew && from === null)) return;
+    if (shownFor !== GuideWeak.guideIndex || shown !== wanted) isLeft = false;
     [shownFor, shown] = [GuideWeak.guideIndex, wanted];
-    const now = `${scroll.scrolled.y} ${tapTime()}`;
-    // A tap on the list stops it on its way: then it sets out again.
-    from = isNew || now !== from ? now : null;
-    if (from !== null) cards.scrollTo(wanted);
+    if (!isLeft && !scroll?.isScrolling) cards.scrollTo(wanted);
   });
 }
 

@@ -36,7 +36,11 @@ const diceHeld = (): number => SDRes.getResNum(MyServer.sdPlayer, E_ResId.Dice);
 /** The quests that a roll brings on. */
 export function setWeakGuideDice(button: SceneNode): void {
   const { MWGetRes, MWDice, MWGoToCell, MWPassCell, MWSameDiceCount, MWDiceCount } = E_TaskType;
-  weakNode(button, [MWGetRes, MWDice, MWGoToCell, MWPassCell, MWSameDiceCount, MWDiceCount], { angle: 270, outside: true });
+  const hand = { angle: 270, outside: true };
+  weakNode(button, [MWGetRes, MWDice, MWGoToCell, MWPassCell, MWSameDiceCount, MWDiceCount], hand);
+  // A board that has all it needs rises by itself, but not while the piece sits in the jail or is on its way through the street.
+  const isReady = (): boolean => MonopolyCommonParam.getChessboardUnlockState(MyServer.sdPlayer.miniWorldMgr.level) === 2;
+  weakNode(button, [E_TaskType.MWUnLuckBoard], { ...hand, test: isReady });
 }
 
 /** Developers may ask for a kind of cell: then the roll leads to the next one. */

@@ -8,12 +8,10 @@ import { StringUtils } from '../../../api/utils/StringUtils';
 import { MyServer } from '../../../data/MyServer';
 import type { SMGChess, SMGChessboard } from '../../../data/struct_monopoly';
 import { animate, Prefab, type SceneNode } from '../../../engine';
-import { E_AsyncEvent, E_ResId, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, E_ResId } from '../../../shared/enums';
 import { JAIL, SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
-import { weakNode } from '../../new_guide/guideNodes';
-import { MonopolyCommonParam } from '../../utils/MonopolyCommonParam';
 import { MonopolyBlock } from '../MonopolyBlock';
 import { MonopolyEffectUtils } from '../MonopolyEffectUtils';
 import { MonopolySoundUtils } from '../MonopolySoundUtils';
@@ -106,9 +104,6 @@ export function initJail(root: SceneNode, board: SMGChessboard): void {
   Button.addDefaultListener(button, throwDice);
   IAsync.on(E_AsyncEvent.MonopolyAutoJailDice, button, () => void throwDice());
   setWeakGuideDice(button);
-  // The board rises only when he is out.
-  const isDue = (): boolean => MonopolyCommonParam.getChessboardUnlockState(board.id) === 2;
-  weakNode(button, [E_TaskType.MWUnLuckBoard], { test: isDue, angle: 270, outside: true });
 }
 
 /** What hangs before the jail: a notice, the invitation to throw, the result. The jail works without them. */
