@@ -198,8 +198,8 @@ export default [
         title: '健美冠军',
         effect: '带来自己的粉丝',
         needClickCount: 1,
-        // Every two minutes, for two. The first time counts from the login, and many stay for no longer.
-        generateArg: [120_000],
+        // Every ten minutes, for two, and not in the first two after a login: many stay for less than five.
+        generateArg: [600_000, 120_000],
         stopDuration: 120_000,
         information: '看着不起眼，一抬手全是肌肉。',
         effectArg: [30, 50],

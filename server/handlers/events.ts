@@ -63,7 +63,7 @@ const FIRST_CASE = { eventId: 1042, customerId: E_BIZCustomerType.Wanglun };
 export function bringFirstCase(player: Player): void {
   const { eventMgr, guideMgr } = player;
   const first = eventMgr.index === 1 && eventMgr.getEvent(1);
-  // Also for whoever comes back on another day.
+  // Overnight it runs out, and waits anew for whoever comes back.
   if (first && SDEvent.getEventStatus(first, player) === E_BIZEventStatus.Expire) first.createTime = ITimer.getServerTime();
   if (eventMgr.index || !guideMgr.getFeatureUnlockLog(E_GameFeature.Event)) return;
   eventMgr.level ||= 1;

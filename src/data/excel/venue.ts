@@ -81,7 +81,7 @@ export class CDNpc extends table('Npc', {
   effect: string,
   information: string,
   speed: u16,
-  generateArg: list(u32),
+  generateArg: list(u32), // [visitors or ms from one visit to the next, ms from the login if not as many]
   effectArg: list(u32),
   needClickCount: u16,
   isClickStop: u8,

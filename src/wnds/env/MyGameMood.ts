@@ -55,14 +55,13 @@ const ARRIVALS = 'arrivals';
 
 function countArrivals(): void {
   const login = WndMgr.gameRunNode;
-  // They wait on the device: a login may end before there are enough.
+  // They wait on the device: many logins end before there are enough.
   const key = GameDescUtils.getLocalStorageKey('case_arrivals_');
   let arrived = readCounts(Loader.getLocalStorage(key)).filter(Boolean);
   MyGameMood.customerNum = arrived.length;
   const bring = async (): Promise<void> => {
     const customerIds = arrived;
     arrived = [];
-    Loader.clearLocalStorage(key);
     await ask('event/CreateEvent', { customerIds }, ARRIVALS);
     if (login === WndMgr.gameRunNode) publish();
   };
@@ -71,8 +70,8 @@ function countArrivals(): void {
     const needed = neededArrivals();
     const isFull = needed > 0 && arrived.length >= needed;
     MyGameMood.customerNum = arrived.length;
-    Loader.setLocalStorage(key, JSON.stringify(arrived));
     if (isFull && !MyServer.isUnderWay(ARRIVALS)) void bring();
+    Loader.setLocalStorage(key, JSON.stringify(arrived));
   };
   IAsync.on(E_AsyncEvent.UpdateCustomerNum, login, (customerId) => {
     if (SDEvent.isReachedMaxEventCount(MyServer.sdPlayer)) return;

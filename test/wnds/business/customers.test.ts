@@ -63,12 +63,17 @@ test('whoever comes back after half an hour finds two customers in each hall and
   }
 });
 
-test('every so many customers one has coins to give, in portions that add up', () => {
-  const { hall, world } = openBusiness();
+test('every so many customers one has coins to give, however short the visits are, in portions that add up', () => {
+  let { hall } = openBusiness();
   const gifts: number[] = [];
-  for (let i = 1; gifts.length < 2; i++) if (BIZCustomer.create(hall, 1011, Click)?.specialReward) gifts.push(i);
-  for (const gap of [gifts[0], gifts[1] - gifts[0]]) expect([gap >= 30, gap <= 35]).toEqual([true, true]);
-  expect(world.customerMgr.specialRewardIndex).toBe(0);
+  for (let i = 1; i < 150; i++) {
+    if (i % 20 === 0) {
+      BIZWorld.destroy();
+      hall = BIZWorld.create().getVenue(E_BIZVenueType.FightHall) as VenueActor;
+    }
+    if (BIZCustomer.create(hall, 1011, Click)?.specialReward) gifts.push(i);
+  }
+  for (const gap of [gifts[1] - gifts[0], gifts[2] - gifts[1]]) expect([gap >= 30, gap <= 35]).toEqual([true, true]);
   const portions = splitByChance(200, 5, 2);
   expect([portions.reduce((sum, one) => sum + one), Math.min(...portions) >= 32]).toEqual([200, true]);
   expect(splitByChance(4, 5, 2)).toEqual([2, 2, 2, 2, 2]);

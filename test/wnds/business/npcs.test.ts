@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest';
+import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { ITimer } from '../../../src/api/timer/ITimer';
 import { assign } from '../../../src/api/utils/assign';
 import { CDNpc } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
+import { NpcInfo } from '../../../src/data/struct';
 import type { NpcActor, VenueActor, VisitorActor } from '../../../src/data/struct_business';
 import { settle } from '../../../src/engine/platform/settle';
-import { E_BIZActorEvent, E_BIZNpcType, E_BIZWorldEvent } from '../../../src/shared/enums';
+import { E_BIZActorEvent, E_BIZNpcType, E_BIZWorldEvent, E_GameFeature } from '../../../src/shared/enums';
 import { BIZMove } from '../../../src/wnds/business/data/BIZMove';
 import { BIZVisitor } from '../../../src/wnds/business/data/mansion/BIZVisitor';
 import { BIZNpc } from '../../../src/wnds/business/data/npc/BIZNpc';
@@ -105,6 +108,19 @@ test('the beauty recruits with the vitality that the player has left with her, o
   autoConsumeVitality.vitality = 0;
   run(20_000);
   expect(actor.npc.standInQueen).toBe(true);
+});
+
+test('the athlete comes to those who stay for a short time, too, and not all the time to the others', () => {
+  const { mansion, world } = openBusiness(({ guideMgr }) => guideMgr.putFeatureUnlockLog(E_GameFeature.NpcXL, 1));
+  const { playerInfo, business } = MyServer.sdPlayer;
+  const comes = (minutesSinceLogin: number, minutesSinceVisit: number): boolean => {
+    const now = ITimer.getServerTime();
+    playerInfo.loginTime = now - minutesSinceLogin * E_Timer.Minute;
+    business.npcMgr.putNpcInfo(Athlete, NpcInfo.create({ id: Athlete, param: now - minutesSinceVisit * E_Timer.Minute }));
+    BIZNpc.check(mansion);
+    return !!world.npcMgr.getNpcActor(Athlete);
+  };
+  expect([comes(1, 60), comes(60, 4), comes(3, 60)]).toEqual([false, false, true]);
 });
 
 test.each([

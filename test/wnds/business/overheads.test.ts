@@ -31,6 +31,7 @@ import { BIZNpc } from '../../../src/wnds/business/data/npc/BIZNpc';
 import { tapActor } from '../../../src/wnds/business/data/tapActor';
 import { BIZVenue } from '../../../src/wnds/business/data/venue/BIZVenue';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
 import { ButtonActiveUtils } from '../../../src/wnds/utils/ButtonActiveUtils';
 import { answers, calls, openSampleBusiness } from '../../support/business';
@@ -83,6 +84,25 @@ test.each([
   }
   await t.run(700);
   expect([shown(), actor.specialReward]).toEqual([[false, false, false, false], null]);
+});
+
+test('a hasty finger that has tapped a bubble away gets no complaint of whoever stands behind', async () => {
+  const { seen } = await standBefore((one) => {
+    const behind = BIZCustomer.create(one.currVenue, 1011, E_BIZCustomerCreateFrom.PlayerGuide) as CustomerActor;
+    assign(behind, { x: one.x, y: one.y + 5 }).customer.createStandStopTime = Number.MAX_SAFE_INTEGER;
+    BIZCustomer.angryOutOfDeviceVenue(behind, '排队太久了');
+    BIZInteractEvent.addEvent(one, CDInteractEvent.getData(1) as CDInteractEvent);
+  });
+  const bubble = seen('guest_progress_bg') as SceneNode;
+  const { x, y } = bubble.toWorld({ x: 0, y: (0.5 - bubble.anchorY) * bubble.height });
+  const complains: boolean[] = [];
+  for (const pause of [180, 1000, 0]) {
+    t.touch('start', x, y);
+    t.touch('end', x, y);
+    complains.push(WndMgr.isWindowsInStack(WndConfirmDialog));
+    await t.run(pause);
+  }
+  expect(complains).toEqual([false, false, true]);
 });
 
 test('a sign tells who has sent a customer, until he enters a hall', async () => {

@@ -1,6 +1,7 @@
 // What a tap on a customer does, or on what is shown over his head.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { ISync } from '../../../api/event/ISync';
+import { isTappingOn } from '../../../api/nodes/utils/blockTaps';
 import { MyServer } from '../../../data/MyServer';
 import { GameReward } from '../../../data/struct';
 import type { CustomerActor, SBIZCusInteractEvent, SBIZDeviceProject } from '../../../data/struct_business';
@@ -31,10 +32,12 @@ const RELEASED = 'released';
 export function clickCustomer(actor: CustomerActor): boolean {
   const { angry, angryTip, config, deviceProject: order, interactEvent, showTip } = actor.customer;
   const isSought = SDTask.customerList.includes(config.id);
-  if (angry && angryTip) WndConfirmDialog.open('顾客反馈', angryTip, null, E_ConfirmWndType.Notify);
+  // A finger that taps on may have meant somebody before him, whose bubble went with the first tap.
+  const isMeant = !isTappingOn();
+  if (angry && angryTip) isMeant && WndConfirmDialog.open('顾客反馈', angryTip, null, E_ConfirmWndType.Notify);
   else if (order?.processComplete && order.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing) collectFee(actor, order);
   else if (order && !order.processComplete && !order.heroProcessId && order.waitTime <= order.maxWaitTime) {
-    if (!actor.world.customerMgr.deviceProject) pages.serviceArrange.open(actor);
+    if (isMeant && !actor.world.customerMgr.deviceProject) pages.serviceArrange.open(actor);
   } else {
     if (interactEvent) answer(actor, interactEvent);
     // The announcement of a match leads away from him.

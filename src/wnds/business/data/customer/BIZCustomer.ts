@@ -1,5 +1,6 @@
 // Customers: how they come, what they do in each step wherever they are, and how they go.
 import { IAsync } from '../../../../api/event/IAsync';
+import { Loader } from '../../../../api/io/Loader';
 import { MathUtils } from '../../../../api/math/MathUtils';
 import { SuspendTip } from '../../../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../../../api/struct/HashMap';
@@ -40,6 +41,7 @@ import { BusinessConstant } from '../../../../shared/server_data/SDConstant';
 import { SDReward } from '../../../../shared/server_data/SDReward';
 import { SDTask } from '../../../../shared/server_data/SDTask';
 import { SDVenue } from '../../../../shared/server_data/SDVenue';
+import { GameDescUtils } from '../../../utils/GameDescUtils';
 import { GameIconUtils } from '../../../utils/GameIconUtils';
 import { BIZActor } from '../BIZActor';
 import { BIZDevice } from '../BIZDevice';
@@ -50,6 +52,7 @@ import { BIZWorld } from '../BIZWorld';
 import { businessHooks } from '../businessHooks';
 import { pickByWeight } from '../draws';
 import { isHeldByGuide } from '../guideGate';
+import { readCounts } from '../saves';
 import { BIZReward } from '../venue/BIZReward';
 import { BIZVenue } from '../venue/BIZVenue';
 import { BIZCustomer_Mansion } from './BIZCustomer_Mansion';
@@ -238,13 +241,17 @@ export class BIZCustomer {
     counted.putCount(typeId, counted.getCount(typeId) + 1);
   }
 
-  /** Now and then somebody has coins to give away, a portion for each tap. */
+  /** Now and then somebody has coins to give away, a portion for each tap. The device counts on from login to login. */
   static checkCreateSpecialReward(actor: CustomerActor): boolean {
     const { customerMgr } = actor.world;
     const { specialRewardMin, specialRewardMax, specialRewardPortions: count } = BusinessConstant;
+    const key = GameDescUtils.getLocalStorageKey('special_reward_index_');
     customerMgr.specialRewardMax ||= MathUtils.random(specialRewardMin, specialRewardMax);
-    if (++customerMgr.specialRewardIndex < customerMgr.specialRewardMax) return false;
-    customerMgr.specialRewardIndex = customerMgr.specialRewardMax = 0;
+    customerMgr.specialRewardIndex ||= readCounts(Loader.getLocalStorage(key))[0];
+    const isDue = ++customerMgr.specialRewardIndex >= customerMgr.specialRewardMax;
+    if (isDue) customerMgr.specialRewardIndex = customerMgr.specialRewardMax = 0;
+    Loader.setLocalStorage(key, `${customerMgr.specialRewardIndex}`);
+    if (!isDue) return false;
     const total = 2 * (MyServer.sdPlayer.business.getEarnSpeed(E_ResId.Coin) || count);
     BIZSpecialReward.give(actor, E_ResId.Coin, total, count, 2);
     return true;

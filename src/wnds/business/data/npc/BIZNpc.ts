@@ -187,7 +187,7 @@ export class BIZNpc {
 const kindOf = (type: number): NpcKind | undefined => npcKinds[type]?.();
 
 /** Counted visitors begin anew even if he can't come. */
-function isDue({ npcMgr }: SBIZWorld, { id, generateArg: [between] }: CDNpc): boolean {
+function isDue({ npcMgr }: SBIZWorld, { id, generateArg: [between, afterLogin = between] }: CDNpc): boolean {
   if (id === E_BIZNpcType.ShanYaoAiMeiLi) return true;
   if (kindOf(id)?.walk) {
     if (npcMgr.getNpcExistVisitorCount(id) < (between || VISITORS_BETWEEN)) return false;
@@ -195,8 +195,9 @@ function isDue({ npcMgr }: SBIZWorld, { id, generateArg: [between] }: CDNpc): bo
     return true;
   }
   const { business, playerInfo } = MyServer.sdPlayer;
-  const last = Math.max(business.npcMgr.getNpcInfo(id)?.param ?? 0, npcMgr.getNpc(id), playerInfo.loginTime);
-  return ITimer.getServerTime() - last >= (between || TIME_BETWEEN);
+  const last = Math.max(business.npcMgr.getNpcInfo(id)?.param ?? 0, npcMgr.getNpc(id));
+  const now = ITimer.getServerTime();
+  return now - last >= (between || TIME_BETWEEN) && now - playerInfo.loginTime >= (afterLogin || TIME_BETWEEN);
 }
 
 function createCheck({ venue }: VenueActor, type: E_BIZNpcType): boolean {
