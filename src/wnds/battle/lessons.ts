@@ -6,13 +6,13 @@ import { GuideMain } from '../new_guide/GuideMain';
 import { GUIDE_ENTER_CIRCLE } from '../new_guide/guideEvents';
 import { isNodeShown } from '../new_guide/guideNodes';
 import { lessonHooks } from '../new_guide/lessonHooks';
-import { type Lesson, lesson, SOON_MS, type Stage } from '../new_guide/lessons';
+import { type Lesson, lesson, SOON_MS } from '../new_guide/lessons';
 import { isOnTop, isPastChapter1 } from '../new_guide/moments';
 import { type Act, end, inOrder, leave, press, show, slowTip, tip, tips, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
 import { BDWorld } from './data/BDWorld';
 import { battleWindows } from './data/slots';
-import { battlePause } from './lessonAids';
+import { battlePause, fightUntil } from './lessonAids';
 
 // ---- the first battles ----
 
@@ -126,15 +126,6 @@ lesson(E_Guide_Main.Short, E_Guide_Short.FirstPlayArena, {
   ready: () => isNodeShown('to_play_arena'),
   stages: inOrder([press('to_play_arena'), (s) => s.succeed().next(), press('to_play_arena_vs_player'), leave]),
 });
-
-/** A lesson whose battle is over has nothing to wait for: it would keep all others, and the hand, from the player. */
-function fightUntil(s: Stage, test: () => boolean, then: () => unknown): void {
-  const isOver = (): boolean => !BDWorld.bossWorld;
-  s.until(
-    () => isOver() || test(),
-    () => (isOver() ? s.leave() : then()),
-  );
-}
 
 // ---- the formation of nine ----
 

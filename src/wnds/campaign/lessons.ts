@@ -13,7 +13,7 @@ import { isSeatReached } from '../../shared/server_data/terms';
 import { BDHero } from '../battle/data/actors/BDHero';
 import { BDWorld } from '../battle/data/BDWorld';
 import { battleWindows } from '../battle/data/slots';
-import { isIdling } from '../battle/lessonAids';
+import { fightUntil, isIdling } from '../battle/lessonAids';
 import { GuideLight } from '../new_guide/GuideLight';
 import { GuideMain } from '../new_guide/GuideMain';
 import { isNodeShown } from '../new_guide/guideNodes';
@@ -183,18 +183,17 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleToBoss, {
         .light('battle_sure_to_fight_boss')
         .clicked('battle_sure_to_fight_boss', () => {})
         .told('enter_boss_battle_result', (ok) => (ok ? s.next() : s.succeed().leave())),
+    (s) =>
+      s.succeed().each(() => {
+        if (BDWorld.bossWorld) s.next();
+      }),
     (s) => {
       // Whoever skips the battle needs no advice for it.
       IAsync.on(E_AsyncEvent.BossBattleUpLoadResult, s, (ok, _reply, skipped) => ok && skipped && s.leave());
-      s.succeed().each(() => {
-        // Whoever may choose a hero first has something to do already.
-        if (isNodeShown('sel_skill_sel_hero')) {
-          s.leave();
-          return;
-        }
-        const world = BDWorld.bossWorld;
-        if (!isOnTop(battleWindows.WndBattle) || !world?.bossBattle?.skipDialogDone || GuideMain.guideState.tip) return;
-        world.putPauseGame(HOLD, 1);
+      // Bonuses, and picks that rights and talents bring, come before the fight.
+      const isFighting = (): boolean => isOnTop(battleWindows.WndBattle) && !!BDWorld.bossWorld?.bossBattle?.skipDialogDone;
+      fightUntil(s, isFighting, () => {
+        BDWorld.bossWorld?.putPauseGame(HOLD, 1);
         s.tip(1200003, s.next);
       });
     },

@@ -20,7 +20,6 @@ import { onPress } from '../kit/hold';
 import { claim } from '../kit/requests';
 import { rows } from '../kit/rows';
 import type { Tabs } from '../kit/Tabs';
-import { GuideLight } from '../new_guide/GuideLight';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
@@ -32,13 +31,13 @@ import { RedPointUtils } from '../utils/RedPointUtils';
 import { seenMarks } from '../utils/seenMarks';
 import { campTabs } from './campTabs';
 import { CHIEF_POWER } from './chiefPower';
-import { EQUIP_TASKS, HeroEquipUtils } from './equipment/HeroEquipUtils';
+import { HeroEquipUtils } from './equipment/HeroEquipUtils';
 import { EVENT_Move_Hero_Node, HeroDrag } from './HeroDrag';
 import { heroListSort } from './heroOrder';
 import { WndHeroDownConfirm } from './WndHeroDownConfirm';
 import { WndHeroShareUpgrade } from './WndHeroShareUpgrade';
 import { WndHeroUpgradeMain } from './WndHeroUpgradeMain';
-import { CHOICE_TASKS, STAR_TASKS, selectWeakGuideHero, TEAM_TASKS } from './weakGuideHero';
+import { CHIEF_TASKS, CHOICE_TASKS, HERO_TASKS, selectWeakGuideHero } from './weakGuideHero';
 
 const SEATS = [0, 1, 2, 3, 4, 5];
 const POWER: typeof CHIEF_POWER = [...CHIEF_POWER, ['共享上限', ({ shareLeavelMax }) => `${shareLeavelMax}级`]];
@@ -48,7 +47,6 @@ const [FIRST_SEATED, FIRST_CARD] = ['select_first_start_hero', 'select_first_un_
 const HAND = { dx: 28, dy: -74, rise: 20 };
 /** The finger rests on the card before it carries it. */
 const HOLD_S = 0.8;
-const LOOK_MS = 200;
 
 const team = (): StartingTeam => MyServer.sdPlayer.heroMgr.startingHero;
 const seatedHeroes = (): number[] =>
@@ -124,7 +122,9 @@ export class FighterPage {
       heroId ? [[heroCanUpgrade, heroId], [heroCanIncreaseStar, heroId], ...HeroEquipUtils.marksOf(heroId)] : [[startingHeroCanActivate]],
     );
     const click = (): unknown => (heroId ? this.openHero(heroId) : SuspendTip.add('长按下方的格斗家，拖动到这里'));
-    onPress(node, { click, held: () => heroId > 0 && this.takeDown(seat, heroId) }, 'none');
+    // Whoever presses long on what a lesson has lit means a tap.
+    const held = (): unknown => heroId > 0 && !GuideMain.guideState.inGuide && this.takeDown(seat, heroId);
+    onPress(node, { click, held }, 'none');
   }
 
   /** A figure that stays goes on moving. */
@@ -177,8 +177,8 @@ export class FighterPage {
       fill(cell, { battle_in: SDHero.isHeroOnDefBattleTeam(MyServer.sdPlayer, heroId) });
       if (!this.heroOf.has(cell)) {
         const test = (): boolean => this.weakGuideSelectHeroId === this.heroOf.get(cell);
-        weakNode(cell, [...STAR_TASKS, ...EQUIP_TASKS], { test });
-        weakNode(cell, TEAM_TASKS, { test, isWithoutHand: true });
+        weakNode(cell, HERO_TASKS, { test });
+        weakNode(cell, CHIEF_TASKS, { test, isWithoutHand: true, reveal: () => this.showHand(cell) });
       }
       this.heroOf.set(cell, heroId);
       RedPointUtils.setRedPoint(cell, HeroEquipUtils.marksOf(heroId));
@@ -186,7 +186,8 @@ export class FighterPage {
         this.drag.begin(cell, heroId, touch);
         told();
       };
-      onPress(cell, { click: () => remindToHold() || this.openHero(heroId), held, left: remindToHold });
+      const remind = (): boolean => this.remindToHold();
+      onPress(cell, { click: () => remind() || this.openHero(heroId), held, left: remind });
     };
     const list = (): number[] => {
       // The finger holds on to the cell from which it carries a card. The end of the way draws anew.
@@ -240,15 +241,10 @@ export class FighterPage {
       if (name === 'play_long_press_hero_to_put_on') this.showHand();
       if (name === 'stop_long_press_hero_to_put_on') this.hideHand();
     });
-    // A quest's hand carries cards, too.
-    ITimer.loop(LOOK_MS, this.page, () => {
-      if (isCardLit()) this.showHand();
-      else if (!GuideMain.isInGuideOrWaitToGuide()) this.hideHand();
-    });
   }
 
-  /** A hand carries the card up to the first empty seat, again and again. */
-  private showHand(): void {
+  /** A hand carries the card up to the first empty seat, again and again: for a lesson, or for the quest that has lit `card`. */
+  private showHand(card?: SceneNode): void {
     const free = SEATS.find((seat) => team().getHero(seat) <= 0);
     const target = free === undefined ? this.need('new_guide_to_put_on_hero') : this.seats[free];
     const layer = WndMgr.getWindowsByClass(WndGuideLight);
@@ -258,7 +254,7 @@ export class FighterPage {
       const { x, y } = NodeUtils.coverNodePos(node, layer);
       return { x: x + HAND.dx, y: y + HAND.dy };
     };
-    const from = at(this.drag.moveHeroCell?.isValid ? this.drag.moveHeroCell : this.need('first_card'));
+    const from = at(card ?? (this.drag.moveHeroCell?.isValid ? this.drag.moveHeroCell : this.need('first_card')));
     const hand = new MyImage('images/new_guide/hand');
     hand.angle = 90;
     layer.addChild(hand, 99);
@@ -275,6 +271,10 @@ export class FighterPage {
     // A tap on a card opens its hero over this page.
     ITimer.frameLoop(1, hand, () => {
       hand.opacity = GuideMain.isCovered(target) ? 0 : 255;
+      if (!card) return;
+      // The quest may want more seats taken.
+      if (GuideMain.guideState.light?.node === card) this.showHand(card);
+      else this.hideHand();
     });
     this.hand = hand;
     this.handTarget = target;
@@ -284,19 +284,13 @@ export class FighterPage {
     this.hand?.destroy();
     this.hand = null;
   }
-}
 
-/** For a quest that wants its hero in the team. */
-function isCardLit(): boolean {
-  const { light } = GuideMain.guideState;
-  return !!light?.fromWeakGuide && light.hideHand;
-}
-
-/** While a card is to be carried: a tap opens no other page then. */
-function remindToHold(): boolean {
-  const isAsked = isCardLit() || (GuideMain.guideState.inGuide && !!GuideLight.listenEventName?.startsWith('long_press_hero'));
-  if (isAsked) SuspendTip.add('按住卡片，拖到上面的空位');
-  return isAsked;
+  /** While a card is to be carried a tap opens no other page. */
+  private remindToHold(): boolean {
+    const isAsked = !!this.hand?.isValid;
+    if (isAsked) SuspendTip.add('按住卡片，拖到上面的空位');
+    return isAsked;
+  }
 }
 
 const ownedHeroes = (): number[] => [...MyServer.sdPlayer.heroMgr.getHeroValues()].sort(heroListSort).map(({ configId }) => configId);

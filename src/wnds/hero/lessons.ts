@@ -7,7 +7,6 @@ import type { Player } from '../../data/struct';
 import { E_GameFeature, E_Guide_Hero, E_Guide_Main, E_Guide_Short, E_RedPointType, E_TaskType } from '../../shared/enums';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { GuideLight } from '../new_guide/GuideLight';
-import { GuideMain } from '../new_guide/GuideMain';
 import { GuideTip } from '../new_guide/GuideTip';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
@@ -81,16 +80,12 @@ const fillTeam: Act = (s) => {
     GuideTip.close();
     if (team() < SIX) s.light(name, { hideHand: true }, undefined, found);
   };
-  let seated = team();
-  const prompt = (): void => {
-    if (team() > seated) GuideMain.keepHolding();
-    seated = team();
+  const prompt = (): void =>
     light('long_press_hero_six', () => {
       // With many heroes this lesson can come before the one about cards.
       if (!team()) s.tip(...CARRY_TIP);
       carry(true);
     });
-  };
   IAsync.on(EVENT_Move_Hero_Node, s, prompt);
   ISync.on(NEW_GUIDE_CLICK_EVENT, s, (name) => void (name === 'long_press_hero' && light('showing_hero_list')));
   s.each(() => {

@@ -14,9 +14,11 @@ export const LEVEL_TASKS = [
   E_TaskType.HeroMaxLevel,
   E_TaskType.HeroLevel,
 ];
-/** They may want somebody who has no seat yet to join the team. */
-export const TEAM_TASKS = [...LEVEL_TASKS, E_TaskType.StartTeamHeroCount];
-export const CHOICE_TASKS = [...STAR_TASKS, ...EQUIP_TASKS, ...TEAM_TASKS];
+/** They go on with chief fighters alone: whoever has no seat yet is carried to one. */
+export const CHIEF_TASKS = [...LEVEL_TASKS, E_TaskType.StartTeamHeroCount];
+/** They go on with any hero, on his own page. */
+export const HERO_TASKS = [...STAR_TASKS, ...EQUIP_TASKS];
+export const CHOICE_TASKS = [...CHIEF_TASKS, ...HERO_TASKS];
 
 /** His next step is a small star. */
 function hasSmallStep(hero: Hero | null): boolean {
@@ -50,5 +52,5 @@ export function selectWeakGuideHero(quest: CDMainQuest, cards: readonly number[]
       (hero) => !!hero?.getEquipValues().some((id) => HeroEquipUtils.checkEquipCanWeakGuide(HeroEquipUtils.getEquip(id))),
       () => cards,
     );
-  return TEAM_TASKS.includes(questType) ? (cards[0] ?? 0) : null;
+  return CHIEF_TASKS.includes(questType) ? (cards[0] ?? 0) : null;
 }

@@ -34,6 +34,7 @@ import { WndMonopolyHuntTreasure } from './ui/WndMonopolyHuntTreasure';
 
 const step = E_Guide_Monopoly;
 const isOnBoard = (): boolean => isOnTop(MonopolyMain);
+const isBoardOpen = (): boolean => WndMgr.isWindowsInStack(MonopolyMain);
 const isRested = (): boolean => isOnBoard() && ITimer.getFrameTime() > MonopolyMain.nextCheckGuideTime;
 
 /** All but the first come only when the board is there. */
@@ -70,7 +71,7 @@ teach(step.PlayDice, {
     // Without the piece the dice do nothing. Who leaves before it has come is free.
     (s) => {
       let hasCome = false;
-      const hasLeft = (): boolean => hasCome && !WndMgr.isWindowsInStack(MonopolyMain);
+      const hasLeft = (): boolean => hasCome && !isBoardOpen();
       const isReady = (): boolean => {
         hasCome ||= isOnBoard();
         return hasLeft() || (isRested() && !!MonopolyChess.chessNode);
@@ -87,13 +88,15 @@ teach(step.PlayDice, {
       ),
     line(200001),
     line(200002),
-    press('monopoly_play_dice'),
+    (s) => s.light('monopoly_play_dice').clicked('monopoly_play_dice', (ok) => (ok ? s.next() : s.leave())),
+    // Whoever has something to do where he lands goes on with that.
     (s) => {
       let hasStopped = false;
       IAsync.on(E_AsyncEvent.Monopoly_MoveStop, s, () => void (hasStopped = true));
-      s.each(() => {
-        if (hasStopped && isOnBoard()) s.next();
-      });
+      s.until(
+        () => (hasStopped && !GuideMain.isPopupOpen()) || !isBoardOpen(),
+        () => (isOnBoard() ? s.next() : s.leave()),
+      );
     },
     line(200003),
     line(200004),

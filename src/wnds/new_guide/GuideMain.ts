@@ -376,7 +376,8 @@ export class GuideMain {
 
   private static noteTap(touch: NodeTouch): void {
     const { inGuide, light, third } = GuideMain.guideState;
-    if (touch.type !== 'touch-start' || !inGuide || !light?.node || !lessonTaps.isAskedFor(touch)) return;
+    // A finger that steers, or carries a card, is none.
+    if (!touch.isClick || !inGuide || !light?.node || !lessonTaps.isAskedFor(touch)) return;
     if (GuideMain.isCovered(light.node) || WndMgr.isWindowsInStack(WndNetLoading)) return;
     const { time } = touch;
     const taps = GuideMain.taps.get(third) ?? { count: 0, time: 0, since: time };
@@ -393,10 +394,9 @@ export class GuideMain {
     GuideMain.checkToRunNextGuide();
   }
 
-  /** Something goes on that the lesson only watches, or the player gets on with what it asks for. */
+  /** Something goes on that the lesson only watches. */
   static keepHolding(): void {
     GuideMain.heldSince = 0;
-    GuideMain.taps.clear();
   }
 
   private static hold(on: boolean): void {

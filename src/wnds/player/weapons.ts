@@ -89,11 +89,13 @@ const listed = (): number[] =>
     .filter((id) => SDWeapon.isShowWeapon(MyServer.sdPlayer, id))
     .sort(sortWeaponList);
 
+/** Lent ones don't count. */
+const levelOf = (id: number): number => (isLent(id) ? 0 : (weapons().getWeapon(id)?.level ?? 0));
+
 /** The weapon with which the quest that is explained goes on, where it is not just any; 0 for none. */
 function guidedWeapon(): number {
   const { questType = 0, param: [named = 0] = [] } = (GuideWeak.inGuide && GuideWeak.taskConfig) || {};
-  const level = (id: number): number => (isLent(id) ? 0 : (weapons().getWeapon(id)?.level ?? 0));
-  if (questType === T.WeaponMaxLevel) return listed().sort((a, b) => level(b) - level(a))[0];
+  if (questType === T.WeaponMaxLevel) return listed().sort((a, b) => levelOf(b) - levelOf(a))[0];
   return NAMING_TASKS.includes(questType) && weapons().getWeapon(named) ? named : 0;
 }
 

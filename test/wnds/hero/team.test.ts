@@ -77,6 +77,21 @@ test('a card that was held goes up to a free seat; one that was not scrolls the 
   expect(NodeUtils.getComponentBFS(wnd, ScrollView)[0].vertical).toBe(true);
 });
 
+test.each([
+  ['asks whether he shall leave', false, WndHeroDownConfirm],
+  ['opens his page in a lesson, which has lit him', true, WndHeroUpgradeMain],
+])('a long press on a chief fighter %s', async (_what, inGuide, opened) => {
+  const wnd = await open();
+  const { x, y } = middle(wnd.need('showing_hero_node_1'));
+  assign(GuideMain.guideState, { inGuide });
+  t.touch('start', x, y);
+  await t.run(600);
+  t.touch('end', x, y);
+  await t.run(100);
+  assign(GuideMain.guideState, { inGuide: false });
+  expect([WndHeroDownConfirm, WndHeroUpgradeMain].filter((one) => WndMgr.isWindowsInStack(one))).toEqual([opened]);
+});
+
 test('the last card of the list stays in the hand, whatever changes meanwhile', async () => {
   const all = [...MyServer.sdPlayer.heroMgr.getHeroKeys()];
   await give(({ heroMgr }) => {
@@ -166,25 +181,29 @@ test.each([
   GuideWeak.giveUp();
 });
 
-test('a quest about levels without a chief fighter shows how a card is carried, and then the fighter', async () => {
+test.each([
+  ['about levels', E_TaskType.HeroLevelUpCount, 'showing_hero_node_1', 0],
+  ['for six chief fighters', E_TaskType.StartTeamHeroCount, 'scroll_view_root', 1],
+])('a quest %s shows how a card is carried where no seat is taken, and leads on from there', async (_name, type, place, hands) => {
   const wnd = await open();
   await give(({ heroMgr, taskMgr }) => {
     for (const seat of team().keys()) heroMgr.startingHero.putHero(seat, -1);
-    const quest = CDMainQuest.dataMap.getValues().find(({ questType }) => questType === E_TaskType.HeroLevelUpCount) ?? expect.fail();
+    const quest = CDMainQuest.dataMap.getValues().find(({ questType, target }) => questType === type && target > 1) ?? expect.fail();
     taskMgr.clearMainTaskMap();
     taskMgr.putMainTask(quest.questId, TaskInfo.create({ taskId: quest.questId }));
   });
-  const lit = (): SceneNode | null | undefined => GuideMain.guideState.light?.node;
+  const lit = (): SceneNode | null => GuideMain.guideState.light?.node ?? null;
   GuideWeak.checkGuide();
   await t.run(300);
   const layer = WndMgr.getWindowsByClass(WndGuideLight) ?? expect.fail();
-  const hands = layer.children.length;
+  const shown = layer.children.length;
   // A tap would lead to a page where nothing can be done.
   t.tap(lit() ?? expect.fail());
   await t.run(300);
   expect([WndMgr.isWindowsInStack(WndHeroUpgradeMain), GuideWeak.inGuide]).toEqual([false, true]);
   await carry(wnd, middle(wnd.need('showing_hero_node_1')));
-  expect([team()[0] > 0, lit(), layer.children.length]).toEqual([true, wnd.need('showing_hero_node_1'), hands - 1]);
+  expect([team()[0] > 0, NodeUtils.isChildOf(lit(), wnd.need(place))]).toEqual([true, true]);
+  expect(layer.children.length - shown).toBe(hands - 1);
   GuideWeak.giveUp();
 });
 

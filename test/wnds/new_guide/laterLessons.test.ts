@@ -31,6 +31,7 @@ import {
   E_BIZStreetBuilding,
   E_BIZVenueType,
   E_CardPoolType,
+  E_ExtendBuilding,
   E_GameFeature,
   E_Guide_Battle,
   E_Guide_Event,
@@ -437,7 +438,7 @@ async function begin({ lessons, quest = 1, given, go, habit }: Case): Promise<vo
 }
 
 /** And sees them through, until they are done or the test holds. */
-async function learn(one: Case, isOver: () => boolean): Promise<void> {
+async function learn(one: Case, isOver: () => unknown): Promise<void> {
   await begin(one);
   const { lessons, meanwhile } = one;
   const names = lessons.flatMap(([group, ...steps]) => steps.map((step) => GuideMain.getGuideSubKey(group, step)));
@@ -547,7 +548,28 @@ function sendWorker(): void {
   void ask('business/building/ScheduleHeroWork', { buildingId: E_BIZStreetBuilding.EquipmentStore, heroIdList: [hero] });
 }
 
+/** The player has never thrown the dice, and the first throw leads to such a cell. */
+const firstThrow = (cell: number, ...lessons: readonly E_Guide_Monopoly[]): Case => ({
+  lessons: [[Monopoly, E_Guide_Monopoly.PlayDice, ...lessons]],
+  given(role, now) {
+    role.overviewMgr.putExpansionLog(E_ExtendBuilding.MiniWorld, now);
+    role.miniWorldMgr.parse({ level: 1, isRolledDice: false, isInStreet: false, normalWorld: { worldId: 1, pos: 1 } }, false);
+    give(role, E_ResId.Dice);
+  },
+  go() {
+    assign(E_MiniWorldConfig, { Test_Cell_Type: cell });
+    openBoard();
+  },
+});
+
+test('whose first throw leads to a treasure learns at once how to find it', async () => {
+  const one = firstThrow(E_MiniWorldCellType.KickTheGuild, E_Guide_Monopoly.KickTheGuild);
+  await learn({ ...one, habit: /btn_dice$/ }, () => pupil.taught.size);
+  expect([...pupil.taught]).toEqual(['KickTheGuild']);
+});
+
 test.each<[string, Case, lit?: string, happen?: (lit: SceneNode) => unknown]>([
+  ['the dice are refused', firstThrow(0), 'monopoly_play_dice', () => role.putRes(E_ResId.Dice, 0)],
   [
     'the list of devices is open',
     { ...CASES['LiBai in charge, and at work'], lessons: [[Heroes, E_Guide_Hero.AccreditVenue]] },
@@ -633,8 +655,8 @@ test.each([
   await pupil.playUntil(() => !GuideMain.isInGuideOrWaitToGuide(), 60_000);
 });
 
-test('from a tower that a jump has opened the talents are reached, too', async () => {
-  const go = (): void => JumpPageUtils.storePage(E_JumpType.Tower);
+test('from a tower that a jump out of a hall has opened the talents are reached, too', async () => {
+  const go = (): unknown => JumpPageUtils.enterVenue?.(FightHall, () => JumpPageUtils.storePage(E_JumpType.Tower));
   await learn({ ...CASES['reward of the tower, and talents'], go }, () => false);
 });
 
@@ -754,7 +776,7 @@ test.each([
   await pupil.playUntil(() => hasPosted && pages.mansion.isOnTop(), 30_000);
 });
 
-test('who may choose a hero before his first boss is not kept waiting', async () => {
+test('who may choose a hero before his first boss is not kept waiting, and reads afterwards how to fight', async () => {
   const given = (player: Player): void => {
     readyForBoss(player);
     player.vipMgr.vipLevel = CDVipLevel.dataMap.size() - 1;

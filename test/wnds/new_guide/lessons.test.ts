@@ -10,7 +10,7 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
 import { CDGuideDialog, CDGuideTip } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { assets, Blocker, SceneNode } from '../../../src/engine';
+import { assets, Blocker, SceneNode, Vector2 } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { E_Guide_Main as Group } from '../../../src/shared/enums';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
@@ -228,14 +228,16 @@ test.each([
   expect([isHeld[9], isHeld[13], error.mock.calls.length, clicks.at(-1)]).toEqual([true, false, 1, 'other']);
 });
 
-test('whoever gets on with what is lit may tap it as often as it takes', async () => {
+test('a finger that carries what is lit may do so as often as it takes', async () => {
   const { buy, other } = openShop();
-  Button.setDefaultListener(buy, GuideMain.keepHolding);
   await hearLine();
   t.tap(other);
   await t.run(900);
-  for (let tap = 0; tap < 14; tap++) {
-    t.tap(buy);
+  const { x, y } = buy.toWorld(new Vector2());
+  for (let way = 0; way < 14; way++) {
+    t.touch('start', x, y);
+    t.touch('move', x, y + 300);
+    t.touch('end', x, y + 300);
     await t.run(900);
   }
   expect(GuideMain.guideState.light?.node).toBe(buy);

@@ -89,14 +89,14 @@ export class StreetShop {
     return this.id === (quest?.param[0] ?? nextShop(quest?.target));
   }
 
-  /** For quests that want the shop open. While it is being built there is nothing to tap. */
-  private leadTo(node: SceneNode): void {
-    const isWithoutHand = node === this.site;
+  /** For quests that want the shop open. At the site there is nothing to tap. */
+  private leadTo(node: SceneNode, isSite = false): void {
     const reveal = (): void => {
       this.layer.scrollTo(this.id);
-      if (isWithoutHand) SuspendTip.add(STILL_BUILDING);
+      if (isSite) SuspendTip.add(STILL_BUILDING);
     };
-    weakNode(node, [E_TaskType.UnlockBuilding], { test: () => this.isWanted, angle: 270, outside: true, isWithoutHand, reveal });
+    const hand = { angle: 270, outside: true, isWithoutHand: isSite };
+    weakNode(node, [E_TaskType.UnlockBuilding], { ...hand, test: () => this.isWanted, reveal });
   }
 
   contains(point: Point): boolean {
@@ -155,7 +155,7 @@ export class StreetShop {
     const { x, y, height } = this.house;
     this.site = assign(new UnlockVenueEffectNode(start, end), { x, y: y + height / 3, scale: SITE_SCALES[id] ?? SITE_SCALE });
     layer.layers[E_BIZZIndex.OverActor].addChild(this.site, 100);
-    this.leadTo(this.site);
+    this.leadTo(this.site, true);
     ITimer.once(end - ITimer.getServerTime() + FINISH_MS, layer, () => this.updateBuildingShow());
   }
 

@@ -71,14 +71,15 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
 
   const setAuto = (isOn: boolean): void => setAutoMode(root, isOn);
   const isReady = (): boolean => !isRolling && !MonopolyCommonParam.isLevelingUp && isIdle(board);
-  const roll = async (): Promise<void> => {
+  /** False when nothing comes of it. */
+  const roll = async (): Promise<boolean> => {
     const chess = board.curChess;
-    if (!isReady() || !chess) return;
+    if (!isReady() || !chess) return false;
     const { multiple } = MonopolyCommonParam;
     if (diceHeld() < multiple) {
       setAuto(false);
       WndBuyResDialog.open(E_ResId.Dice);
-      return;
+      return false;
     }
     isRolling = true;
     const { uniqId } = chess;
@@ -87,7 +88,7 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
     if (!reply || !chess.isSame(uniqId)) {
       if (button.isValid) setAuto(false);
       if (chess.isSame(uniqId)) catchUp(board);
-      return;
+      return false;
     }
     chess.multiple = multiple;
     chess.action = E_MiniWorldAction.Run;
@@ -99,6 +100,7 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
       MonopolyBlock.showOrder(chess, reply.order);
       MonopolyBlock.goOn(chess);
     });
+    return true;
   };
 
   let isHeld = false;
@@ -113,13 +115,10 @@ export function initDiceLayer(root: SceneNode, board: SMGChessboard): void {
     ITimer.once(LONG_PRESS_MS, button, hold);
   };
   const release = (): void => ITimer.clear(button, hold);
-  const click = (): void => {
+  const click = async (): Promise<void> => {
     if (isHeld) return;
     if (MonopolyCommonParam.inAutoMode) setAuto(false);
-    else if (isReady()) {
-      roll();
-      report();
-    }
+    else if (isReady()) report(await roll());
   };
   Button.addDefaultListener(button, click, 'scale', press, null, release);
   ITimer.frameLoop(1, root, () => {

@@ -20,12 +20,11 @@ lesson(E_Guide_Main.Short, E_Guide_Short.CuratorTraining, {
     tip(110002),
     // What the floor has paid may not be enough for a talent.
     (s) => (holds(MyServer.sdPlayer, E_RedPointType.BreakthroughKeyCanBreakthrough) ? press('leave_tower_battle')(s) : end(s)),
-    // A jump has led past the entrance.
+    unless(() => !pages.battleEntrance.isOpen, press('leave_battle_entrance')),
+    // A jump may have led to the tower from any screen.
     (s) => {
-      press('leave_battle_entrance')(s);
-      s.each(() => {
-        if (isHome()) s.next();
-      });
+      pages.mansion.returnTo();
+      s.next();
     },
     press('enter_player'),
     openTab('sel_player_main_talent_tap'),
