@@ -8,6 +8,7 @@ import { WndNetLoading } from '../../src/api/nodes/wnd/WndNetLoading';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { MyServer } from '../../src/data/MyServer';
 import type { Player } from '../../src/data/struct';
+import { HeadlessMiniGame } from '../../src/engine/platform/HeadlessMiniGame';
 import { startHeadless } from '../../src/engine/testing';
 import { gameHooks } from '../../src/game/gameHooks';
 import { Reconnect, reconnectHooks } from '../../src/game/Reconnect';
@@ -150,23 +151,33 @@ test('whoever asks for a login while one is under way shares it', async () => {
   call.mockRestore();
 });
 
-test('before the game a loss is only told, and during an advertisement it is left to others', async () => {
+test.each<[string, () => unknown]>([
+  ['ends', () => server.dropLines()],
+  [
+    'breaks without a word',
+    () => {
+      t.platform.miniGame = new HeadlessMiniGame(t.platform.clock);
+      MyServer.wsClient?.['socket']?.onError?.();
+      t.platform.miniGame = null;
+    },
+  ],
+])('a line that %s during an advertisement is left to others, until a finger touches the game', async (_what, lose) => {
   t.touch('start', 300, 300);
   Reconnect.mark('play_ad');
-  server.dropLines();
+  lose();
   await t.run(500);
   // The finger that has asked for it.
   t.touch('end', 300, 300);
   await t.run(500);
-  expect([MyServer.wsClient?.isConnected, tips.mock.calls]).toEqual([false, []]);
-  // Whoever touches the game anew has left it.
+  expect([MyServer.isReady, tips.mock.calls]).toEqual([false, []]);
   t.touch('start', 300, 300);
   t.touch('end', 300, 300);
   await t.run(500);
   Reconnect.inSdkEvent.clear();
   expect(MyServer.isReady).toBe(true);
+});
 
-  await signIn(t);
+test('before the game a loss is only told', async () => {
   MyServer.isOnLine = false;
   server.dropLines();
   await t.run(500);

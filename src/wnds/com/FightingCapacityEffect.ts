@@ -91,7 +91,6 @@ export class FightingCapacityEffect {
     list.add(Layout, { direction: 'column', resize: 'container', gapY: 10 });
     WndMgr.topLayer.addChildAtOrder(list, 2);
     self.showingNode = list;
-    IAsync.on(E_AsyncEvent.Logout, list, () => void list.destroy());
     for (const [i, [change, now]] of changes.entries())
       if (change) self.showFightingCapacity(change, now, i ? EARNINGS_TIP : POWER_TIP, i ? `${ICONS}${i > 1 ? i : ''}` : null);
     return list;

@@ -57,6 +57,11 @@ export class Passing {
     Passing.start();
   }
 
+  /** What a login had to tell ends with it, also what still waits. */
+  static clear(): void {
+    for (const { node } of Passing.turns.splice(0)) node?.destroy();
+  }
+
   /** Nobody waits for the end of this notice: it may as well begin anew. */
   static isAlone(node: SceneNode): boolean {
     return Passing.current?.node === node && Passing.turns.length === 1 && !Passing.hasLine();

@@ -81,18 +81,17 @@ export class PopImpInfoLayer {
       const info = GuideMain.isInGuideOrWaitToGuide() ? null : PopImpInfoLayer.first();
       // The menu comes and goes while a line is shown.
       if (info) place(strip, NodeUtils.getChildByName(hud, 'unfolded'));
-      if (info === shown) {
-        strip.active = !!info && !Passing.isTaken;
-        if (strip.active) seenMs += LOOK_MS;
-        if (seenMs === READ_MS) fold(true);
-        return;
+      if (info !== shown) {
+        shown = info;
+        seenMs = 0;
+        fill(strip, { text: info?.text });
+        fold(false);
+        stopMotions(strip);
+        if (info) animate(strip, [{ set: { opacity: 0 } }, { to: { opacity: 255 }, in: OPEN_S }]);
       }
-      shown = info;
-      seenMs = 0;
-      fill(strip, { '': !!info, text: info?.text });
-      fold(false);
-      stopMotions(strip);
-      if (info) animate(strip, [{ set: { opacity: 0 } }, { to: { opacity: 255 }, in: OPEN_S }]);
+      strip.active = !!info && !Passing.isTaken;
+      if (strip.active) seenMs += LOOK_MS;
+      if (seenMs === READ_MS) fold(true);
     });
   }
 }

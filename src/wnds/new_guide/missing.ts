@@ -80,6 +80,9 @@ function lackInTower(player: Player): E_TaskType | null {
   return canRise ? T.HeroStarLevelUpCount : T.DrawCardCount;
 }
 
+/** Customers bring some, as long as there is room for them. */
+const lacksCases = (player: Player): boolean => !SDEvent.getUntakenEvents(player).length && !SDEvent.isReachedMaxEventCount(player);
+
 /** The fight to which such a quest leads next, and the power that makes sure of it. */
 const FIGHTS: Partial<Record<number, (player: Player) => readonly [stage: string, power: number]>> = {
   [T.PassBossLevel]({ chapter }) {
@@ -145,8 +148,7 @@ function withNeeds(quest: CDMainQuest): CDMainQuest {
   };
   const lack = quest.questType === T.ChallengeLevelCount ? lackInTower(player) : null;
   if (lack) return step(lack);
-  // Customers bring the cases.
-  if (quest.questType === T.DealEventTotalCount && !SDEvent.getUntakenEvents(player).length) return step(T.RecruitCustomer);
+  if (quest.questType === T.DealEventTotalCount && lacksCases(player)) return step(T.RecruitCustomer);
   if (SDPlayer.getPlayerLevel(player) < level) return toLevel();
   const state = SDVenue.getNeedState(player, { resId: 0, count: 0, dimension, popularity });
   if (state === E_ExtendState.Need5d) return toTrain(dimension[0]);

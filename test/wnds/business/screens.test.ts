@@ -54,6 +54,7 @@ import { WndOfflineReward } from '../../../src/wnds/business/news/WndOfflineRewa
 import { WndStreetDaily } from '../../../src/wnds/business/news/WndStreetDaily';
 import { WndVenueOverview } from '../../../src/wnds/business/overview/WndVenueOverview';
 import { deviceData, pathGrids } from '../../../src/wnds/business/venueFiles';
+import { E_QuestFromType, QuestHintBoard } from '../../../src/wnds/com/QuestHintBoard';
 import { WndPhotoResult } from '../../../src/wnds/customer/WndPhotoResult';
 import { PopImpInfoLayer } from '../../../src/wnds/hud/PopImpInfoLayer';
 import { WndStoryboard } from '../../../src/wnds/login/WndStoryboard';
@@ -635,6 +636,13 @@ test('the menu unfolds for a quest that leads into it, and shows its entries as 
     await t.run(600);
   }
   expect([strip.activeInHierarchy, isFolded()]).toEqual([true, false]);
+
+  // They step aside for what passes by.
+  QuestHintBoard.add(0, 101, E_QuestFromType.Achievement);
+  await t.run(1000);
+  const isAside = !strip.active;
+  await t.run(3000);
+  expect([isAside, strip.active]).toEqual([true, true]);
   PopImpInfoLayer.del(later);
 });
 

@@ -70,3 +70,15 @@ test('lines of a screen stand below each other, pass while the screen is covered
   await t.run(100);
   expect(Attention.attentionList).toEqual([]);
 });
+
+test('news take a lane beside the line of a screen', async () => {
+  Attention.initAttention();
+  const screen = new MyNode();
+  screen.width = 750;
+  WndMgr.baseLayer.addChild(screen);
+  Attention.init(screen, '晴', BACKGROUND);
+  await t.run(100);
+  Attention.addAttention('恭喜');
+  await t.run(100);
+  expect([...Attention.posMap.getKeys()]).toEqual([177]);
+});

@@ -9,12 +9,13 @@ import { E_PlayerInfo, PlayerInfo } from '../../../src/data/struct';
 import { startHeadless } from '../../../src/engine/testing';
 import '../../../src/game/GameInterface';
 import { samplePlayer } from '../../../src/samples/player';
-import { E_SyncEvent } from '../../../src/shared/enums';
+import { E_AsyncEvent, E_SyncEvent } from '../../../src/shared/enums';
 import { Attention } from '../../../src/wnds/com/Attention';
 import { FightingCapacityEffect } from '../../../src/wnds/com/FightingCapacityEffect';
 import { E_QuestFromType, QuestHintBoard } from '../../../src/wnds/com/QuestHintBoard';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
+import '../../../src/wnds/com/feature';
 import { loadTables } from '../../support/tables';
 
 const [GAIN, HINT, NEWS] = ['战力', '任务有进展了！', '恭喜'];
@@ -84,4 +85,14 @@ test('what opens by itself hides all of it, a fight and a dialog all but gains; 
   await t.run(200);
   expect(await watch(800)).toEqual([]);
   expect(await watch(6000)).toEqual([NEWS]);
+});
+
+test('what a login has still to tell ends with it', async () => {
+  const reveal = Wnd.open();
+  WndUtils.existWndList.push(reveal);
+  gain();
+  await t.run(200);
+  reveal.close();
+  IAsync.dispatch(E_AsyncEvent.Logout);
+  expect(await watch(1000)).toEqual([]);
 });

@@ -4,7 +4,7 @@ import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { assign } from '../../../src/api/utils/assign';
 import { CDDevice, CDExtendBuilding, CDMainQuest, CDPlayerLevel, CDVenueLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { Device } from '../../../src/data/struct';
+import { Device, Event } from '../../../src/data/struct';
 import { platform, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samples/player';
@@ -149,6 +149,10 @@ test('while no case waits in the event house, customers are wanted, who bring so
   expect(next()).toBe(E_TaskType.DealEventTotalCount);
   player.eventMgr.clearEventMap(true);
   expect(next()).toBe(E_TaskType.RecruitCustomer);
+  // They bring none to a house that is full of cases which heroes deal with.
+  const [createTime, dealTime] = [platform.now(), platform.now()];
+  for (const index of [1, 2, 3, 4]) player.eventMgr.putEvent(index, Event.create({ index, eventId: 1002, createTime, dealTime }));
+  expect(next()).toBe(E_TaskType.DealEventTotalCount);
 });
 
 test('a device that waits for the others of its theme leads to those', () => {
