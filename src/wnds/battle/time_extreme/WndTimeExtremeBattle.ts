@@ -93,8 +93,8 @@ export class WndTimeExtremeBattle extends RoyaleBattleWindow {
   }
 
   protected openResult(leave: () => void): void {
-    // The line may break while the player has a pick.
-    fill(this, { time_extreme_select_skill: false });
+    // The line may break while the player has a pick, or before there are any.
+    fill(this, { 'time_extreme_select_skill?': false });
     WndTimeExtremeResult.open(this.battleLayer.world, leave);
   }
 }

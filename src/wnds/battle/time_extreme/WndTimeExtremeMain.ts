@@ -7,6 +7,8 @@ import { E_Timer } from '../../../api/timer/E_Timer';
 import { TimerUtils } from '../../../api/timer/TimerUtils';
 import { pause } from '../../../api/timer/until';
 import { assign } from '../../../api/utils/assign';
+import { platform } from '../../../engine';
+import { E_AsyncEvent } from '../../../shared/enums';
 import { CERunBasic, CERunStarLevel } from '../../../shared/excel_extend/battleMode';
 import { CommonConstant } from '../../../shared/server_data/SDConstant';
 import { fill } from '../../kit/fill';
@@ -31,6 +33,8 @@ import { WndTimeExtremeRewardInfo } from './WndTimeExtremeRewardInfo';
 
 const JOIN_TRIES = 3;
 const JOIN_PAUSE_MS = 100;
+/** A glance at something else costs nothing. */
+const AWAY_MS = 20 * E_Timer.Second;
 /** More than a big level has. */
 const STARS = 256;
 
@@ -49,6 +53,8 @@ export class WndTimeExtremeMain extends RoyaleMainWindow {
       btn_more: () => WndTimeExtremePlayInfo.open(),
     },
   };
+
+  private stopWaiting = (): void => {};
 
   protected get players(): readonly OtherPlayer[] {
     return ShowTimeExtremeUtils.players;
@@ -78,6 +84,7 @@ export class WndTimeExtremeMain extends RoyaleMainWindow {
     IAsync.on(Event_MyTimeExtreme_PlayerLeave, this, (playerId) => this.room.remove(playerId));
     IAsync.on(Event_MyTimeExtreme_OpenBattle, this, () => this.openBattle());
     IAsync.on(Event_MyTimeExtreme_ConnectionLost, this, () => this.abandon('与战斗服务器的连接已断开！'));
+    IAsync.on(E_AsyncEvent.H5GameVisibilityState, this, (isSeen) => this.watch(isSeen));
   }
 
   protected showScore(): void {
@@ -131,6 +138,12 @@ export class WndTimeExtremeMain extends RoyaleMainWindow {
 
   protected readyChanged(): void {
     if (!this.inReady) ShowTimeExtremeUtils.disconnect();
+  }
+
+  /** A battle that nobody sees stands still: whoever stayed away would outlast those who fight. It ends for him like a broken line. */
+  private watch(isSeen: boolean): void {
+    this.stopWaiting();
+    if (!isSeen) this.stopWaiting = platform.after(AWAY_MS, () => ShowTimeExtremeUtils.wsClient?.disconnect());
   }
 
   private openBattle(): void {

@@ -9,6 +9,7 @@ import { assign } from '../../../../src/api/utils/assign';
 import { MyServer } from '../../../../src/data/MyServer';
 import type { PlayerActor, SBDWorld } from '../../../../src/data/struct_battle';
 import { RichText, type SceneNode, TextLabel } from '../../../../src/engine';
+import { settle } from '../../../../src/engine/platform/settle';
 import { startHeadless } from '../../../../src/engine/testing';
 import { serviceProto_roomServer } from '../../../../src/shared/protocols/serviceProto_roomServer';
 import { WndBattleKingHistory } from '../../../../src/wnds/battle/battle_king/WndBattleKingHistory';
@@ -321,6 +322,25 @@ describe('the online royale', { timeout: 90_000 }, () => {
     assign(wsClient?.['socket'] ?? expect.fail(), { send() {} });
     await shown(WndTimeExtremeResult, 25_000);
     expect(text(WndTimeExtremeResult, 'rank_word')).toBe('第10名');
+  });
+
+  test('whoever hides the page for longer than a glance leaves the room, and finds his result', async () => {
+    WndTimeExtremeMain.open();
+    await play(WndTimeExtremeMain, WndTimeExtremeBattle);
+    const isOver: boolean[] = [];
+    for (const seconds of [15, 15, 25]) {
+      t.platform.show(false);
+      // No frames, but the line and its heartbeats go on.
+      for (let second = 0; second < seconds; second++) {
+        t.clock.advance(1000);
+        await settle();
+      }
+      t.platform.show(true);
+      await t.run(500);
+      isOver.push(isOpen(WndTimeExtremeResult));
+    }
+    await shown(WndTimeExtremeResult);
+    expect([isOver, text(WndTimeExtremeResult, 'rank_word')]).toEqual([[false, false, true], expect.stringMatching(/^第\d/)]);
   });
 
   test('a room that refuses is tried three times, each over a connection of its own', async () => {
