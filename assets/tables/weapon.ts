@@ -1,7 +1,7 @@
 import { CDPlayerProperty, CDPlayerWeapon, CDWeaponLevel, CDWeaponResonance, CDWeaponSkill, CDWeaponTopped } from '../../src/data/excel';
 import { E_JumpType, E_PlayerPropertyId, E_ResId, E_WeaponType, E_WeaponUnlockType } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
-import { starOf, WEAPONS } from './weapons';
+import { starOf, WEAPONS, type WeaponData } from './weapons';
 
 const { Attack, Health, CriticalHitValue, AttackRange, AttackSpeed } = E_PlayerPropertyId;
 const LEVELS = 60;
@@ -9,6 +9,9 @@ const SMALL_STARS = 5;
 const PIECE = 29200;
 /** From level 15 on batteries decide how fast a weapon grows. With iron alone it would be finished within a week, and they good for nothing. */
 const batteries = (level: number): number => Math.round(Math.max(10 * level ** 2, level ** 5 / 300));
+
+/** It brings the last effect. */
+const lastStar = ({ id, effects }: WeaponData): number => starOf(id, effects.length);
 
 /** Ads to watch, or where the weapon is to be had. */
 const wayTo: Record<E_WeaponUnlockType, number> = {
@@ -65,8 +68,9 @@ export default [
   ),
   rows(
     CDWeaponTopped,
-    WEAPONS.flatMap(({ id: weaponId, name, score, effects }) =>
-      gapless((starOf(weaponId, effects.length) - 1) * SMALL_STARS + 1, (step) => {
+    WEAPONS.flatMap((weapon) =>
+      gapless((lastStar(weapon) - 1) * SMALL_STARS + 1, (step) => {
+        const { id: weaponId, name, score } = weapon;
         const topperd = 1 + Math.floor((step - 1) / SMALL_STARS);
         return {
           id: weaponId * 100 + step,
@@ -104,7 +108,8 @@ export default [
         type: i + 1,
         resonanceLevel,
         needLevel: resonanceLevel * 5,
-        needStar: Math.ceil(resonanceLevel / 2),
+        // Some weapons end early.
+        needStar: Math.min(Math.ceil(resonanceLevel / 2), ...WEAPONS.filter(({ id }) => group.weaponId.includes(id)).map(lastStar)),
         propertyType: [Attack, Health],
         propertyNum: [resonanceLevel * 20, resonanceLevel * 200],
       })),
