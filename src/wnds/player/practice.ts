@@ -115,6 +115,7 @@ class Wheel {
   constructor(private readonly page: SceneNode) {
     this.popSkill = NodeUtils.need(page, 'pop_skill');
     this.popTips = NodeUtils.need(page, 'pop_tips');
+    guideNode('told_talent', this.popTips);
     const toggleSkill = (): void => {
       this.popSkill.active = !this.popSkill.active;
       this.popTips.active = false;

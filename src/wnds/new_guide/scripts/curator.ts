@@ -5,9 +5,11 @@ import { pages } from '../../utils/pages';
 import { holds } from '../../utils/red_point/rules';
 import { lesson, SOON_MS } from '../lessons';
 import { isHome, isUnlocked } from '../moments';
-import { end, inOrder, leave, press, tip, tips, unless } from '../stages';
+import { end, inOrder, leave, press, tip, unless } from '../stages';
 import { openTab } from './trialWeapon';
 
+/** The page tells meanwhile what the talent brings. */
+const RISEN = { about: 'told_talent' } as const;
 const isInTower = (): boolean => pages.tower.isOnTop();
 
 lesson(E_Guide_Main.Short, E_Guide_Short.CuratorTraining, {
@@ -33,7 +35,8 @@ lesson(E_Guide_Main.Short, E_Guide_Short.CuratorTraining, {
       const accepts = (levels: unknown): boolean => Number(levels) > 0;
       s.clicked('player_level_up_talent', () => s.succeed().after(SOON_MS, s.next), accepts);
     },
-    ...tips(110004, 110005),
+    tip(110004, RISEN),
+    tip(110005, RISEN),
     leave,
   ]),
 });
