@@ -49,9 +49,9 @@ const CAREER = [
   { days: 2, level: 17, power: 54_000, stages: 9, floors: 5, popularity: 990, earned: [23_000, 105, 85] },
   { days: 3, level: 18, power: 74_000, stages: 10, floors: 12, popularity: 1_000, earned: [30_000, 155, 120] },
   { days: 5, level: 22, power: 108_000, stages: 13, floors: 16, popularity: 2_000, earned: [140_000, 380, 210] },
-  { days: 8, level: 24, power: 175_000, stages: 15, floors: 20, popularity: 3_100, earned: [570_000, 1_100, 420] },
-  { days: 10, level: 26, power: 200_000, stages: 15, floors: 20, popularity: 3_200, earned: [970_000, 1_450, 570] },
-  { days: 14, level: 30, power: 240_000, stages: 15, floors: 20, popularity: 3_300, earned: [1_700_000, 2_000, 900] },
+  { days: 8, level: 24, power: 184_000, stages: 15, floors: 20, popularity: 3_100, earned: [570_000, 1_100, 420] },
+  { days: 10, level: 26, power: 205_000, stages: 15, floors: 20, popularity: 3_200, earned: [970_000, 1_450, 570] },
+  { days: 14, level: 30, power: 250_000, stages: 15, floors: 20, popularity: 3_300, earned: [1_700_000, 2_000, 900] },
   { days: 60, level: 50, power: 350_000, stages: 15, floors: 20, popularity: 3_300, earned: [2_000_000, 4_000, 1_500] },
 ] as const;
 /** What the last and the first of the invented players have of it. */
@@ -101,7 +101,10 @@ function grow(player: Player, index: number, now: number): void {
   const level = Math.max(1, Math.round(career((one) => one.level) * Math.sqrt(pace)));
   const team = teamOf(index, Math.min(TEAM + Math.floor(days), BENCH));
   heroMgr.clearHeroMap();
-  for (const { id: configId, startLevel } of team) heroMgr.putHero(configId, Hero.create({ configId, level: 1, starLevel: startLevel }));
+  // Levels alone would not carry the best through a second week.
+  const stars = days > 7 ? 1 : 0;
+  for (const { id: configId, startLevel } of team)
+    heroMgr.putHero(configId, Hero.create({ configId, level: 1, starLevel: startLevel + stars }));
   for (const [seat, { id }] of team.entries()) if (levelOfSeat(seat) <= level) heroMgr.getHeroTeam(0)?.putHero(seat, id);
   const power = career((one) => one.power) * pace;
   raise(HIGHEST_LEVEL, (heroLevel) => {
