@@ -1,6 +1,7 @@
 // The screens of the business with the local server behind them.
 import { afterEach, expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
+import { ScrollViewUtils } from '../../../src/api/nodes/list/ScrollViewUtils';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import type { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -412,6 +413,17 @@ test('who wants the next board of the dice game is led from one missing device t
   t.tap(lit() as SceneNode);
   await t.run(2000);
   expect([missing(), lit()?.name]).toEqual([before - 1, 'btn_unlock']);
+});
+
+test('whoever was led to a device before finds what he can buy at the head of the strip', async () => {
+  const { hall } = await inHall();
+  const owned = hallDevices().findLast((row) => levelOf(row) > 0) ?? hallDevices()[0];
+  await explain(E_TaskType.UnlockDevice, [rowOf(owned, 1)?.id ?? 0]);
+  GuideWeak.giveUp();
+  t.tap(need(hall, 'dev_level_up_btn'));
+  await t.run(2000);
+  const view = ScrollViewUtils.find(need(hall, 'device_unlock_box'));
+  expect(view?.scrolled.y).toBe(0);
 });
 
 test('a jump to a device lights its card until the strip is put away', async () => {

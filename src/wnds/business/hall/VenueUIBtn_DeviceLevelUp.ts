@@ -22,16 +22,14 @@ export class VenueUIBtn_DeviceLevelUp {
   static init(root: SceneNode, hall: E_BIZVenueType): void {
     const button = NodeUtils.need(root, 'dev_level_up_btn');
     const report = guideNode('to_level_up_device', button);
-    const scrollTo = (id: number): void => IAsync.dispatch(E_AsyncEvent.JumpScrollToDevice, id, false);
     fill(button, {
       '': () => {
         IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, true);
         const { toBuildDevice, toBuildDeviceGuide } = GuideMain.guideState;
-        const wanted = GuideWeak.deviceConfig;
-        if (GuideMain.isInGuideOrWaitToGuide() && toBuildDeviceGuide && toBuildDevice) {
-          scrollTo(toBuildDevice.id);
-          report(toBuildDevice.id, hall);
-        } else if (GuideWeak.taskConfig?.questType === UnlockDevice && wanted?.venueId === hall) scrollTo(wanted.id);
+        // What a quest wants the strip brings into view itself.
+        if (!GuideMain.isInGuideOrWaitToGuide() || !toBuildDeviceGuide || !toBuildDevice) return;
+        IAsync.dispatch(E_AsyncEvent.JumpScrollToDevice, toBuildDevice.id, false);
+        report(toBuildDevice.id, hall);
       },
     });
     // Once the strip is open, the hand goes on there.
