@@ -25,9 +25,7 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.AccreditVenue, {
     press('accredit_hero_select', { param: LiBai, handOutOfZone: true }),
     (s) => {
       press('accredit_hero_confirm', { handOutOfZone: true })(s);
-      s.each(() => {
-        if (isInCharge()) s.next();
-      });
+      s.when(isInCharge);
     },
     // Without him it comes again.
     (s) =>

@@ -18,9 +18,5 @@ export const battlePause = (key: string): { hold(): void; free(): void } => ({
  * others, and the hand, from him.
  */
 export function fightUntil(s: Stage, test: () => boolean, then: () => unknown): void {
-  const isOver = (): boolean => !BDWorld.bossWorld;
-  s.until(
-    () => isOver() || test(),
-    () => (isOver() ? s.leave() : then()),
-  );
+  s.when(() => !BDWorld.bossWorld, s.leave).until(test, then);
 }

@@ -254,20 +254,15 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UglyDucklingDeviceProject, {
     },
     // He walks to the device and uses it first. The player is free meanwhile; whoever leaves the hall goes on without him.
     (s) => {
-      const isOver = (): boolean => !wishOrder() || !pages.venue.isOpen;
-      s.succeed().until(
-        () => isOver() || (waitToPay() && isInHall(FightHall)),
-        () => (isOver() ? s.leave() : s.next()),
-      );
+      s.succeed().when(() => !wishOrder() || !pages.venue.isOpen, s.leave);
+      s.until(() => waitToPay() && isInHall(FightHall), s.next);
     },
     (s) => {
       showWishCustomer();
       s.light('get_device_project_reward', {}, guideFacts.plotGenerateCustomerUniqId, () => s.tip(610004)).clicked(
         'click_device_project_customer',
       );
-      s.each(() => {
-        if (!waitToPay()) s.leave();
-      });
+      s.when(() => !waitToPay(), s.leave);
     },
     (s) => s.leave(),
   ]),

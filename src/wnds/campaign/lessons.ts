@@ -45,9 +45,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.ToAutoFight, {
       const screens = [battleWindows.WndQuickFight, battleWindows.WndBattleUINew, battleWindows.WndBgHangupBattle];
       const isThere = (): boolean => screens.some((wnd) => wnd && WndMgr.isWindowsInStack(wnd));
       choosePlanet(s);
-      s.each(() => {
-        if (isThere()) s.next();
-      });
+      s.when(isThere);
     },
     end,
   ]),
@@ -183,10 +181,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleToBoss, {
         .light('battle_sure_to_fight_boss')
         .clicked('battle_sure_to_fight_boss', () => {})
         .told('enter_boss_battle_result', (ok) => (ok ? s.next() : s.succeed().leave())),
-    (s) =>
-      s.succeed().each(() => {
-        if (BDWorld.bossWorld) s.next();
-      }),
+    (s) => s.succeed().when(() => !!BDWorld.bossWorld),
     (s) => {
       // Whoever skips the battle needs no advice for it.
       IAsync.on(E_AsyncEvent.BossBattleUpLoadResult, s, (ok, _reply, skipped) => ok && skipped && s.leave());
@@ -216,9 +211,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.GetPassChapterReward, {
     // A hasty finger may have closed the page, and whoever has won more rewards sees another one.
     (s) => {
       press('get_chapter_reward_previous')(s);
-      s.each(() => {
-        if (!isNodeShown('get_chapter_reward_previous')) s.leave();
-      });
+      s.when(() => !isNodeShown('get_chapter_reward_previous'), s.leave);
     },
     end,
   ]),

@@ -48,10 +48,7 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.StartingOne, {
     // A card that falls back is to be picked up again.
     (s) => {
       s.light('long_press_hero_to_put_on', { hideHand: true }, undefined, () => carry(true));
-      const check = (): void => {
-        if (team()) s.next();
-      };
-      s.each(check);
+      s.when(() => team() > 0);
       IAsync.on(EVENT_Move_Hero_Node, s, () => {
         carry(false);
         if (team()) s.next();

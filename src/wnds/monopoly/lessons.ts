@@ -71,12 +71,11 @@ teach(step.PlayDice, {
     // Without the piece the dice do nothing. Who leaves before it has come is free.
     (s) => {
       let hasCome = false;
-      const hasLeft = (): boolean => hasCome && !isBoardOpen();
-      const isReady = (): boolean => {
+      const hasLeft = (): boolean => {
         hasCome ||= isOnBoard();
-        return hasLeft() || (isRested() && !!MonopolyChess.chessNode);
+        return hasCome && !isBoardOpen();
       };
-      s.until(isReady, () => (hasLeft() ? s.leave() : s.next()));
+      s.when(hasLeft, s.leave).until(() => isRested() && !!MonopolyChess.chessNode, s.next);
     },
     // New devices are shown first.
     (s) =>

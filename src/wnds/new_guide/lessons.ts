@@ -65,6 +65,9 @@ export class Stage {
   /** To the next stage, at once or after a while. */
   readonly next = (): void => GuideMain.nextStep();
 
+  /** Ends the lesson; unless it has succeeded it comes again. */
+  readonly leave = (): void => GuideMain.checkToRunNextGuide();
+
   end(): void {
     Api.offAll(this);
   }
@@ -164,6 +167,11 @@ export class Stage {
     return this;
   }
 
+  /** As soon as the test holds, whatever else the stage waits for. */
+  when(test: () => boolean, then: () => unknown = this.next): this {
+    return this.each(() => test() && then());
+  }
+
   /** Gives the screen back to the player until the test holds. */
   until(test: () => boolean, then: () => unknown): this {
     const { guideState } = GuideMain;
@@ -186,9 +194,5 @@ export class Stage {
   succeed(): this {
     GuideMain.subSuccess();
     return this;
-  }
-
-  leave(): void {
-    GuideMain.checkToRunNextGuide();
   }
 }

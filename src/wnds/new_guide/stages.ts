@@ -59,11 +59,7 @@ export const slowTip =
 export const untilLeft =
   (name: string, look: Look): Act =>
   (s) =>
-    s.light(name, look, undefined, (node) =>
-      s.each(() => {
-        if (!node.isValid || !node.activeInHierarchy) s.next();
-      }),
-    );
+    s.light(name, look, undefined, (node) => s.when(() => !node.isValid || !node.activeInHierarchy));
 
 /** Leaves out stages that have nothing to say now. */
 export const unless =
@@ -87,11 +83,7 @@ export const explain = (step: E_Guide_Short, ready: () => boolean, ...ids: reado
 export const goHome =
   (name: string): Act =>
   (s) =>
-    s.light(name).clicked(name, () =>
-      s.each(() => {
-        if (pages.mansion.isOnTop()) s.next();
-      }),
-    );
+    s.light(name).clicked(name, () => s.when(() => pages.mansion.isOnTop()));
 
 /** From whatever screen the player has before him. */
 export const toMansion: Act = unless(() => pages.mansion.isOnTop(), goHome('go_to_mansion_for_guide'));

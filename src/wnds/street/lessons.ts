@@ -38,9 +38,10 @@ const chooseWorker: Act = (s) =>
 const useMenu: Act = (s) =>
   s
     .light('to_street_building_inside', { lightAddWidth: -20, lightAddHeight: -10 }, undefined, (menu) =>
-      s.each(() => {
-        if (!menu.active) s.goBy(-1);
-      }),
+      s.when(
+        () => !menu.active,
+        () => s.goBy(-1),
+      ),
     )
     .clicked('to_street_building_inside');
 

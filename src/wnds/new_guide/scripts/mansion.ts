@@ -122,18 +122,17 @@ lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {
     },
     // He trains first, and pays then. Whoever has left the hall meanwhile goes on without it.
     (s) =>
-      s.until(
-        () => isNodeShown('pick_up_venue_res') || !pages.venue.isOpen,
-        () => {
-          if (!pages.venue.isOpen) s.leave();
-          else
+      s
+        .when(() => !pages.venue.isOpen, s.leave)
+        .until(
+          () => isNodeShown('pick_up_venue_res'),
+          () =>
             s.light('pick_up_venue_res', { hideBorder: true, hideMask: true }).clicked('pick_up_venue_res', () => {
               SDK_Brisal.trackOnboarding('guide_pickup_gold');
               mark('Guide_1_Get_Coins');
               s.after(1000, s.next);
-            });
-        },
-      ),
+            }),
+        ),
     // The quest's hand leads there, too.
     unless(() => hasDevice(FightHall, E_BIZDeviceType.WoodenDummy), guideToBuild(E_BIZDeviceType.WoodenDummy)),
     end,
@@ -168,12 +167,8 @@ lesson(E_Guide_Main.Street, E_Guide_Street.BuildEquipStore, {
     press('street_to_enter_build', { param: EquipmentStore }),
     (s) => s.light('street_build_start').clicked('street_build_start', (isBegun) => (isBegun ? s.succeed().next() : s.leave())),
     // It takes a while to build; then a gift box waits there.
-    (s) =>
-      s.until(
-        () => isNodeShown('street_build_wait_to_open') || !pages.street.isOpen,
-        () => (pages.street.isOpen ? s.next() : s.leave()),
-      ),
-    (s) => s.light('street_build_wait_to_open').told('street_build_wait_to_open', () => s.leave()),
+    (s) => s.when(() => !pages.street.isOpen, s.leave).until(() => isNodeShown('street_build_wait_to_open'), s.next),
+    (s) => s.light('street_build_wait_to_open').told('street_build_wait_to_open', s.leave),
   ]),
 });
 

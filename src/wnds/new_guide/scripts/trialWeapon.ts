@@ -36,9 +36,7 @@ const accept: Act = (s) => {
   s.light('battle_sure_to_fight_boss')
     .clicked('battle_sure_to_fight_boss', () => {})
     .told('enter_boss_battle_result', (ok) => (ok ? s.next() : s.leave()))
-    .each(() => {
-      if (WndBattle && WndMgr.isWindowsInStack(WndBattle)) s.next();
-    });
+    .when(() => !!WndBattle && WndMgr.isWindowsInStack(WndBattle));
 };
 
 /** Whoever goes home without a fight gives the weapon back, and is asked again later. */
