@@ -14,17 +14,109 @@ import { SDRes } from '../../shared/server_data/SDRes';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDTower } from '../../shared/server_data/SDTower';
 import { SDVenue } from '../../shared/server_data/SDVenue';
-import { canGrow, isOpenTo, nextDeviceLevel, priceOfDeviceStep, priceOfHeroLevel, priceOfHeroStar } from '../../shared/server_data/terms';
+import {
+  canGrow,
+  isOpenTo,
+  nextDeviceLevel,
+  priceOfDeviceStep,
+  priceOfHeroLevel,
+  priceOfHeroStar,
+  type Terms,
+} from '../../shared/server_data/terms';
 import { guideFacts } from './lessonHooks';
 
 const T = E_TaskType;
 const { Popularity } = E_PlayerPropertyId;
+
+/** A kind of quest, and what it is about. */
+type Step = readonly [questType: E_TaskType, ...param: number[]];
+
+/** What has to be done before the deed of such a quest; null where nothing is in its way. */
+const FIRST: Partial<Record<number, (player: Player, param: readonly number[]) => Step | null>> = {
+  [T.ExpendBuilding](player, [extension]) {
+    const row = CDExtendBuilding.getData(extension);
+    return row && towards(player, { level: row.needPlayerLevel, dimension: row.need5d, popularity: row.needPopularity });
+  },
+  [T.UnlockBuilding](player, [wanted]) {
+    const { streetMgr } = player.business;
+    const shops = CDBlockBuilding.dataMap.getValues().toSorted((a, b) => a.needPlayerLevel - b.needPlayerLevel);
+    // One that is being built, or waits for its opening, needs nothing more.
+    if (!wanted && shops.some(({ id }) => streetMgr.getBuilding(id)?.unlockTime === 0)) return null;
+    const row = shops.find(({ id }) => !streetMgr.getBuilding(id) && (!wanted || id === wanted));
+    const needs = row && SDStreet.getBuildNeeds(player, row.id);
+    return needs ? towards(player, { level: needs.level.needed, dimension: [needs.attribute.id, needs.attribute.needed] }) : null;
+  },
+  [T.UnlockDevice](player, [levelId]) {
+    const { deviceId = 0, level = 0, unlock5d, unlockPop } = CDDeviceLevel.getData(levelId) ?? {};
+    // The player's own level leaves no room for it.
+    if (SDDevice.getDeviceUnlockState(player, deviceId, level) === E_ExtendState.NeedLevel) return towardsLevel(player);
+    // It waits for the other devices of its theme, which are next where popularity is wanted.
+    const isWaiting = priceOfDeviceStep(player, deviceId) === E_MsgCode.ConditionNotMet;
+    return towards(player, { dimension: unlock5d, popularity: isWaiting ? Infinity : unlockPop });
+  },
+  [T.BusinessLevel](player) {
+    const next = CDVenueLevel.getData(player.business.level + 1);
+    return next && towards(player, { level: next.lvUpNeedLevel, popularity: next.lvUpNeedPop });
+  },
+  [T.HeroLevelUpCount]: (player) => towardsPrice(player, priceOfNextLevel(player, chiefs(player)[0])),
+  [T.HeroMaxLevel](player) {
+    const price = priceOfNextLevel(player, chiefs(player).at(-1));
+    // The best one is at the level that the player's own one allows.
+    return price === E_MsgCode.MaxLevel ? towardsLevel(player) : towardsPrice(player, price);
+  },
+  [T.PassBossLevel]: (player) => trainingFor(player, T.PassBossLevel),
+  [T.ChallengeLevelCount]: (player) => lackInTower(player) ?? trainingFor(player, T.ChallengeLevelCount),
+  // Customers bring cases, as long as there is room for them.
+  [T.DealEventTotalCount]: (player) =>
+    SDEvent.getUntakenEvents(player).length || SDEvent.isReachedMaxEventCount(player) ? null : [T.RecruitCustomer],
+};
+
+/** The quest itself, or one for what it lacks. */
+export function nextStep(quest: CDMainQuest): CDMainQuest {
+  const step = FIRST[quest.questType]?.(MyServer.sdPlayer, quest.param);
+  if (!step) return quest;
+  const [questType, ...param] = step;
+  return assign(new CDMainQuest(), { ...quest, questType, param });
+}
+
+// ---- levels, attributes, popularity ----
 
 interface Needs {
   readonly level?: number;
   readonly dimension?: readonly number[];
   readonly popularity?: number;
 }
+
+function towards(player: Player, { level = 0, dimension = [0, 0], popularity = 0 }: Needs): Step | null {
+  if (SDPlayer.getPlayerLevel(player) < level) return towardsLevel(player);
+  const state = SDVenue.getNeedState(player, { resId: 0, count: 0, dimension, popularity });
+  if (state === E_ExtendState.Need5d) return towardsAttribute(player, dimension[0]);
+  return state === E_ExtendState.NeedPopularity ? towardsPopularity(player) : null;
+}
+
+/** Battles bring experience. Who can win none gets it for the day's quests. */
+function towardsLevel(player: Player): Step {
+  if (SDBattleLevel.hasWonAll(player)) return [T.RecvDayTaskReward];
+  return isTooWeak(player, T.PassBossLevel) ? (training(player) ?? [T.RecvDayTaskReward]) : [T.PassBossLevel];
+}
+
+/** An attribute is trained in its own shops alone: while none of them is open, the first one has to be. */
+function towardsAttribute(player: Player, attribute: number): Step {
+  const schools = CDBlockBuilding.dataMap.getValues().filter(({ unlockProperty }) => unlockProperty[0] === attribute);
+  const [first] = schools.toSorted((a, b) => a.needPlayerLevel - b.needPlayerLevel);
+  if (!first || schools.some(({ id }) => SDStreet.isBuildingOpen(player, id))) return [T.Dimension, attribute];
+  return SDPlayer.getPlayerLevel(player) < first.needPlayerLevel ? towardsLevel(player) : [T.UnlockBuilding, first.id];
+}
+
+/** Devices make the halls popular. Where none can grow though popularity suffices for one, that one lacks an attribute. */
+function towardsPopularity(player: Player): Step {
+  const devices = CDDevice.dataMap.getValues();
+  if (devices.some((row) => canGrow(player, row))) return [T.Property, Popularity];
+  const next = devices.map((row) => nextDeviceLevel(player, row)).find((row) => row && row.unlockPop <= player.getProperty(Popularity));
+  return next ? towardsAttribute(player, next.unlock5d[0]) : towardsLevel(player);
+}
+
+// ---- fighters ----
 
 /** Only chief fighters grow; the one who lags comes first. */
 const chiefs = ({ heroMgr }: Player): Hero[] =>
@@ -33,55 +125,39 @@ const chiefs = ({ heroMgr }: Player): Hero[] =>
     .flatMap((id) => heroMgr.getHero(id) ?? [])
     .sort((a, b) => a.level - b.level);
 
-const NEEDS: Partial<Record<number, (param: readonly number[]) => Needs | null>> = {
-  [T.ExpendBuilding]([extension]) {
-    const row = CDExtendBuilding.getData(extension);
-    return row && { level: row.needPlayerLevel, dimension: row.need5d, popularity: row.needPopularity };
-  },
-  [T.UnlockBuilding]([wanted]) {
-    const { streetMgr } = MyServer.sdPlayer.business;
-    const shops = CDBlockBuilding.dataMap.getValues().toSorted((a, b) => a.needPlayerLevel - b.needPlayerLevel);
-    // One that is being built, or waits for its opening, needs nothing more.
-    if (!wanted && shops.some(({ id }) => streetMgr.getBuilding(id)?.unlockTime === 0)) return null;
-    const row = shops.find(({ id }) => !streetMgr.getBuilding(id) && (!wanted || id === wanted));
-    const needs = row && SDStreet.getBuildNeeds(MyServer.sdPlayer, row.id);
-    return needs ? { level: needs.level.needed, dimension: [needs.attribute.id, needs.attribute.needed] } : null;
-  },
-  [T.UnlockDevice]([levelId]) {
-    const { deviceId = 0, level = 0, unlock5d, unlockPop } = CDDeviceLevel.getData(levelId) ?? {};
-    // The level that the player's own one leaves no room for.
-    const isFull = SDDevice.getDeviceUnlockState(MyServer.sdPlayer, deviceId, level) === E_ExtendState.NeedLevel;
-    // It waits for the other devices of its theme, which are next where popularity is wanted.
-    const isWaiting = priceOfDeviceStep(MyServer.sdPlayer, deviceId) === E_MsgCode.ConditionNotMet;
-    return { level: isFull ? Infinity : 0, dimension: unlock5d, popularity: isWaiting ? Infinity : unlockPop };
-  },
-  [T.BusinessLevel]() {
-    const next = CDVenueLevel.getData(MyServer.sdPlayer.business.level + 1);
-    return next && { level: next.lvUpNeedLevel, popularity: next.lvUpNeedPop };
-  },
-  [T.HeroMaxLevel]() {
-    const best = chiefs(MyServer.sdPlayer).at(-1);
-    // His level is as high as the player's own one allows.
-    const isFull = !!best && priceOfHeroLevel(MyServer.sdPlayer, best.configId) === E_MsgCode.MaxLevel;
-    return { level: isFull ? Infinity : 0 };
-  },
-};
+const priceOfNextLevel = (player: Player, hero: Hero | undefined): Terms => priceOfHeroLevel(player, hero?.configId ?? 0);
+
+/** To the chest of the idle battles, when that holds what is missing of the price. */
+function towardsPrice(player: Player, price: Terms): Step | null {
+  if (typeof price === 'number' || isOpenTo(player, price)) return null;
+  const earned = SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player));
+  const isEnough = price.ids.every((id, i) => SDRes.getResNum(player, id) + (earned.get(id) ?? 0) >= price.counts[i]);
+  return isEnough ? [T.AfkRewardCount] : null;
+}
+
+/** Null while nobody can be trained. */
+function training(player: Player): Step | null {
+  const price = priceOfNextLevel(player, chiefs(player)[0]);
+  return isOpenTo(player, price) ? [T.HeroLevelUpCount] : towardsPrice(player, price);
+}
+
+/** Before a battle that the player would lose fighters are trained. */
+const trainingFor = (player: Player, questType: E_TaskType): Step | null => (isTooWeak(player, questType) ? training(player) : null);
 
 /** For the next stage of the tower: stars where somebody can have his next one at once, else more heroes. Null when enough may fight there. */
-function lackInTower(player: Player): E_TaskType | null {
+function lackInTower(player: Player): Step | null {
   const next = SDTower.getNextStage(player);
   if (!next) return null;
   const free = player.heroMgr.getHeroValues().filter(({ configId }) => !SDHero.getHeroSendDungeon(player, next.chapterId, configId));
-  if (free.length < next.heroNum) return T.DrawCardCount;
+  if (free.length < next.heroNum) return [T.DrawCardCount];
   const seats = Array.from({ length: next.heroNum }, (_, seat) => free.map((hero) => SDTower.getUnmetNeed(next, seat, hero)));
   const barred = seats.find((unmet) => !unmet.includes(null));
   if (!barred) return null;
   const canRise = free.some(({ configId }, i) => barred[i] === 'star' && isOpenTo(player, priceOfHeroStar(player, configId)));
-  return canRise ? T.HeroStarLevelUpCount : T.DrawCardCount;
+  return [canRise ? T.HeroStarLevelUpCount : T.DrawCardCount];
 }
 
-/** Customers bring some, as long as there is room for them. */
-const lacksCases = (player: Player): boolean => !SDEvent.getUntakenEvents(player).length && !SDEvent.isReachedMaxEventCount(player);
+// ---- lost fights ----
 
 /** The fight to which such a quest leads next, and the power that makes sure of it. */
 const FIGHTS: Partial<Record<number, (player: Player) => readonly [stage: string, power: number]>> = {
@@ -104,58 +180,4 @@ export function noteLoss(questType: E_TaskType): void {
 function isTooWeak(player: Player, questType: E_TaskType): boolean {
   const [stage, power] = FIGHTS[questType]?.(player) ?? [];
   return !!stage && stage === guideFacts.lostStage && player.playerInfo.power < (power ?? 0);
-}
-
-const TRAINING: readonly E_TaskType[] = [T.HeroLevelUpCount, T.HeroMaxLevel];
-
-/** For one level more, of the best fighter or of the one who lags: such a quest, or first the chest of the idle battles that holds the price. */
-function stepToTrain(player: Player, questType = T.HeroLevelUpCount): E_TaskType | null {
-  const hero = chiefs(player).at(questType === T.HeroMaxLevel ? -1 : 0);
-  const price = hero ? priceOfHeroLevel(player, hero.configId) : E_MsgCode.DataNotFound;
-  if (typeof price === 'number') return null;
-  if (isOpenTo(player, price)) return questType;
-  const earned = SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player));
-  const isEnough = price.ids.every((id, i) => SDRes.getResNum(player, id) + (earned.get(id) ?? 0) >= price.counts[i]);
-  return isEnough ? T.AfkRewardCount : null;
-}
-
-const stepFor = (quest: CDMainQuest, questType: E_TaskType, ...param: number[]): CDMainQuest =>
-  assign(new CDMainQuest(), { ...quest, questType, param });
-
-/** The quest itself, or one for what it lacks. Before a battle that he would lose fighters are trained. */
-export function nextStep(quest: CDMainQuest): CDMainQuest {
-  const { sdPlayer } = MyServer;
-  const next = withNeeds(quest);
-  const { questType } = next;
-  const training = TRAINING.includes(questType) ? questType : isTooWeak(sdPlayer, questType) ? T.HeroLevelUpCount : null;
-  const step = training && stepToTrain(sdPlayer, training);
-  return step && step !== questType ? stepFor(quest, step) : next;
-}
-
-/** A battle or the day's quests for the level, strolls for an attribute, devices for popularity. */
-function withNeeds(quest: CDMainQuest): CDMainQuest {
-  const player = MyServer.sdPlayer;
-  const { level = 0, dimension = [0, 0], popularity = 0 } = NEEDS[quest.questType]?.(quest.param) ?? {};
-  const step = (questType: E_TaskType, ...param: number[]): CDMainQuest => stepFor(quest, questType, ...param);
-  const canWin = !SDBattleLevel.hasWonAll(player) && (!isTooWeak(player, T.PassBossLevel) || !!stepToTrain(player));
-  const toLevel = (): CDMainQuest => step(canWin ? T.PassBossLevel : T.RecvDayTaskReward);
-  // An attribute is trained in its own shops alone: while none of them is open, the first one has to be.
-  const toTrain = (attribute: number): CDMainQuest => {
-    const schools = CDBlockBuilding.dataMap.getValues().filter(({ unlockProperty }) => unlockProperty[0] === attribute);
-    const [first] = schools.toSorted((a, b) => a.needPlayerLevel - b.needPlayerLevel);
-    if (!first || schools.some(({ id }) => SDStreet.isBuildingOpen(player, id))) return step(T.Dimension, attribute);
-    return SDPlayer.getPlayerLevel(player) < first.needPlayerLevel ? toLevel() : step(T.UnlockBuilding, first.id);
-  };
-  const lack = quest.questType === T.ChallengeLevelCount ? lackInTower(player) : null;
-  if (lack) return step(lack);
-  if (quest.questType === T.DealEventTotalCount && lacksCases(player)) return step(T.RecruitCustomer);
-  if (SDPlayer.getPlayerLevel(player) < level) return toLevel();
-  const state = SDVenue.getNeedState(player, { resId: 0, count: 0, dimension, popularity });
-  if (state === E_ExtendState.Need5d) return toTrain(dimension[0]);
-  if (state !== E_ExtendState.NeedPopularity) return quest;
-  const devices = CDDevice.dataMap.getValues();
-  if (devices.some((row) => canGrow(player, row))) return step(T.Property, Popularity);
-  // None can grow: where popularity suffices, an attribute is missing.
-  const next = devices.map((row) => nextDeviceLevel(player, row)).find((row) => row && row.unlockPop <= player.getProperty(Popularity));
-  return next ? toTrain(next.unlock5d[0]) : toLevel();
 }
