@@ -50,8 +50,8 @@ export class WndBackPack extends PrefabUIWnd {
 
 /** What the quest that is explained wants to be used. */
 const usedInQuest = (): number => {
-  const { inGuide, taskConfig } = GuideWeak;
-  return inGuide && taskConfig?.questType === E_TaskType.UseResCount ? taskConfig.param[0] : 0;
+  const { quest } = GuideWeak;
+  return quest?.questType === E_TaskType.UseResCount ? quest.param[0] : 0;
 };
 
 function showItems(page: SceneNode, label: E_BackPackLabel): void {

@@ -103,7 +103,7 @@ export class WndHangupReward extends PrefabUIWnd {
 
   private initWeakGuide(): void {
     if (SDReward.getRewardShowCount(this.gr) > 0) weakNode(this.need('btn_receive'), [E_TaskType.AfkRewardCount]);
-    else if (GuideWeak.inGuide && GuideWeak.taskConfig?.questType === E_TaskType.AfkRewardCount) GuideWeak.giveUp();
+    else if (GuideWeak.quest?.questType === E_TaskType.AfkRewardCount) GuideWeak.giveUp();
   }
 
   private initQuick(): void {

@@ -74,7 +74,7 @@ function openChapterReward(): void {
 
 export async function openIdleReward(): Promise<void> {
   const isShown = await showAfkReward();
-  if (!isShown && GuideWeak.inGuide && GuideWeak.taskConfig?.questType === T.AfkRewardCount) GuideWeak.giveUp();
+  if (!isShown && GuideWeak.quest?.questType === T.AfkRewardCount) GuideWeak.giveUp();
 }
 
 /** `shown` learns each second how long the player has been away, beyond what is paid, too. */

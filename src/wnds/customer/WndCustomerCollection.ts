@@ -134,8 +134,8 @@ export class WndCustomerCollection extends PrefabUIWnd {
   /** Whom the player can bring closer, for the quest that he asks about. */
   private weakTarget(): number {
     const { sdPlayer } = MyServer;
-    const quest = GuideWeak.taskConfig;
-    if (!GuideWeak.inGuide || !quest || !CUSTOMER_TASKS.includes(quest.questType)) return 0;
+    const { quest } = GuideWeak;
+    if (!quest || !CUSTOMER_TASKS.includes(quest.questType)) return 0;
     const canGrow = (id: number): boolean => !LEVEL_TASKS.includes(quest.questType) || levelAt(id) < quest.target;
     const hasGift = (id: number): boolean => !!CDCustomer.getData(id)?.giftItem.some((item) => SDRes.getResNum(sdPlayer, item) > 0);
     return sdPlayer.business.customerMgr.getTypeInfoKeys().find((id) => hasGift(id) && canGrow(id)) ?? 0;

@@ -194,7 +194,7 @@ export class FighterPage {
       if (this.drag.moveHeroId) return this.bottomShowHeroKeyList;
       this.bottomShowHeroKeyList = this.getShowHeroList(this.selectCamp);
       fill(this.page, { hint_tip: !this.bottomShowHeroKeyList.length, first_card: this.bottomShowHeroKeyList.length > 0 });
-      if (GuideWeak.inGuide && this.weakGuideSelectHeroId === 0) GuideWeak.giveUp();
+      if (this.weakGuideSelectHeroId === 0) GuideWeak.giveUp();
       return this.bottomShowHeroKeyList;
     };
     const cells = rows(this.page, 'scroll_view_root', 'hero_card', list, draw, {
@@ -207,7 +207,7 @@ export class FighterPage {
       panel: 'list_bg',
     });
     this.showCards = () => cells.show(list());
-    const guided = this.bottomShowHeroKeyList.indexOf((GuideWeak.inGuide && this.weakGuideSelectHeroId) || 0);
+    const guided = this.bottomShowHeroKeyList.indexOf(this.weakGuideSelectHeroId ?? 0);
     if (guided >= 0) ScrollViewUtils.scrollItemInVisible(this.need('scroll_view_root'), guided);
   }
 
@@ -221,7 +221,7 @@ export class FighterPage {
   // ---- tutorial ----
 
   private get weakGuideSelectHeroId(): number | null {
-    return GuideWeak.taskConfig && selectWeakGuideHero(GuideWeak.taskConfig, this.bottomShowHeroKeyList);
+    return GuideWeak.quest && selectWeakGuideHero(GuideWeak.quest, this.bottomShowHeroKeyList);
   }
 
   private guide(): void {

@@ -144,7 +144,7 @@ export function initMansionRightTop(hud: SceneNode): void {
   // The hand finds nothing that is folded away.
   const entries = NodeUtils.need(menu, 'unfolded');
   ITimer.loop(LOOK_MS, menu, () => {
-    const quest = GuideWeak.inGuide && !isUnfolded && menu.activeInHierarchy ? GuideWeak.taskConfig : null;
+    const quest = !isUnfolded && menu.activeInHierarchy ? GuideWeak.quest : null;
     if (quest && [...weakNodes].some((one) => one.node.active && one.node.parent === entries && servesQuest(one, quest))) set(true);
   });
 }

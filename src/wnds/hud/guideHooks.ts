@@ -19,8 +19,8 @@ export function initBackBtnWeakGuide(back: SceneNode): void {
 
 /** The player can't pay for the device that he is led to, and coins lie in the hall that he is in. */
 export function guideToPickUpCoin(): boolean {
-  const { inGuide, taskConfig: quest } = GuideWeak;
-  if (!inGuide || quest?.questType !== E_TaskType.UnlockDevice) return false;
+  const { quest } = GuideWeak;
+  if (quest?.questType !== E_TaskType.UnlockDevice) return false;
   if (SDRes.getResNum(MyServer.sdPlayer, E_ResId.Coin) >= (CDDeviceLevel.getData(quest.param[0])?.unlockCoin ?? 0)) return false;
   const piles = BIZWorld.world?.getVenue(JumpPageUtils.curVenue)?.venue.getRewardValues() ?? [];
   return JumpPageUtils.curVenue > 0 && piles.some(({ reward }) => reward.getRes(E_ResId.Coin) > 0);

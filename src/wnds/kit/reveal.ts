@@ -24,7 +24,7 @@ export function revealForLesson(list: SceneNode, name: string, indexOf: (param: 
 
 /** While the hand leads to such a quest, the list scrolls to the item that serves it; without one (-1) the hand gives up. */
 export function revealForQuest(list: SceneNode, questTypes: readonly number[], index: number): void {
-  if (!GuideWeak.inGuide || !questTypes.includes(GuideWeak.taskConfig?.questType ?? 0)) return;
+  if (!questTypes.includes(GuideWeak.quest?.questType ?? 0)) return;
   if (index < 0) GuideWeak.giveUp();
   else ScrollViewUtils.scrollItemInVisible(list, index);
 }

@@ -33,8 +33,8 @@ const questOf = ({ senderType }: Message): E_TaskType => (senderType === Hero ? 
 
 /** The hand leads the player to this contact. */
 function isGuided(thread: Message): boolean {
-  const { inGuide, taskConfig } = GuideWeak;
-  return inGuide && taskConfig?.questType === questOf(thread) && taskConfig.param[0] === thread.senderId;
+  const { quest } = GuideWeak;
+  return quest?.questType === questOf(thread) && quest.param[0] === thread.senderId;
 }
 
 export class WndMessageMain extends PrefabUIWnd {
@@ -57,10 +57,9 @@ export class WndMessageMain extends PrefabUIWnd {
   }
 
   private initContactList(): void {
-    const { inGuide, taskConfig } = GuideWeak;
     const contacts = getContactList(allThreads(), isGuided);
     for (const thread of contacts) this.addContact(thread, thread === contacts[0]);
-    const isLedToOne = inGuide && [RecvHeroMsgReward, RecvCustomerMsgReward].includes(taskConfig?.questType ?? 0);
+    const isLedToOne = [RecvHeroMsgReward, RecvCustomerMsgReward].includes(GuideWeak.quest?.questType ?? 0);
     if (isLedToOne && !contacts.some(isGuided)) GuideWeak.giveUp();
   }
 

@@ -79,6 +79,11 @@ export class GuideWeak {
     GuideWeak.giveUp();
   }
 
+  /** The one that is being explained now; `taskConfig` outlives that. */
+  static get quest(): CDMainQuest | null {
+    return GuideWeak.inGuide ? GuideWeak.taskConfig : null;
+  }
+
   // ---- beginning ----
 
   static getMainTask(): TaskInfo | null {

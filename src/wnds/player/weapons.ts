@@ -94,7 +94,7 @@ const levelOf = (id: number): number => (isLent(id) ? 0 : (weapons().getWeapon(i
 
 /** The weapon with which the quest that is explained goes on, where it is not just any; 0 for none. */
 function guidedWeapon(): number {
-  const { questType = 0, param: [named = 0] = [] } = (GuideWeak.inGuide && GuideWeak.taskConfig) || {};
+  const { questType = 0, param: [named = 0] = [] } = GuideWeak.quest ?? {};
   if (questType === T.WeaponMaxLevel) return listed().sort((a, b) => levelOf(b) - levelOf(a))[0];
   return NAMING_TASKS.includes(questType) && weapons().getWeapon(named) ? named : 0;
 }

@@ -38,8 +38,8 @@ export class WndWishTask extends PrefabUIWnd {
     tip.active = !first;
     if (first) ITimer.once(CLOSE_TIP_MS, tip, () => (tip.active = true));
     NodeUtils.touchNodesOutside([root], this, () => tip.active && this.close());
-    const { inGuide, taskConfig } = GuideWeak;
-    if (inGuide && taskConfig?.questType === E_TaskType.UnlockCustomer && WISHERS.includes(taskConfig.param[0])) GuideWeak.giveUp();
+    const { quest } = GuideWeak;
+    if (quest?.questType === E_TaskType.UnlockCustomer && WISHERS.includes(quest.param[0])) GuideWeak.giveUp();
 
     const isProject = plot.produceType === E_ActivateType.ClickCustomerProject;
     const tasks = CEPlotQuest.plotTask.get(plot.startPlotId)?.getValues() ?? [];

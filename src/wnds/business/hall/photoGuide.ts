@@ -41,7 +41,7 @@ export function initPhotoGuide(screen: BusinessScreen): void {
   if (!GuideWeak.enable) return;
   const venue = screen.scene.venueActor;
   const checkWeakGuide = (): boolean => {
-    const quest = GuideWeak.inGuide ? GuideWeak.taskConfig : null;
+    const { quest } = GuideWeak;
     const guideLiBai = quest?.questType === E_TaskType.RecruitHeroCount && quest.param[0] === E_HeroConfigId.LiBai;
     const deviceType = quest?.questType === E_TaskType.PhotoDevice ? quest.param[1] : 0;
     if (!guideLiBai && !(deviceType && isBuilt(venue, deviceType))) return false;

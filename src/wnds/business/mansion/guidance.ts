@@ -147,8 +147,8 @@ export function listenWeakGuide(scene: BIZBaseLayer, doors: Doors, hud: SceneNod
     return !panels.some((panel) => places.some((place) => panel.holds(place)));
   };
   const follow = (): void => {
-    const { inGuide, taskConfig, guideIndex } = GuideWeak;
-    if (inGuide && guideIndex !== shownFor && scene.activeInHierarchy && QUESTS.includes(taskConfig?.questType ?? 0)) {
+    const { inGuide, quest, guideIndex } = GuideWeak;
+    if (guideIndex !== shownFor && scene.activeInHierarchy && QUESTS.includes(quest?.questType ?? 0)) {
       shownFor = guideIndex;
       doors.gotoDoor(E_BIZVenueType.FightHall, TO_GATE_MS);
     }

@@ -87,8 +87,9 @@ export class WndVenueOverview extends PrefabUIWnd {
       const at = all().findIndex(({ extendType }) => extendType === extension);
       if (at >= 0) ScrollViewUtils.scrollItemInVisible(NodeUtils.need(page, 'scroll_view_root'), at);
     };
-    const isAsked = GuideWeak.inGuide && GuideWeak.taskConfig?.questType === E_TaskType.ExpendBuilding;
-    bring(GuideMain.guideState.overview?.extendType ?? (this.extension || (isAsked ? GuideWeak.taskConfig?.param[0] : 0) || 0));
+    const { quest } = GuideWeak;
+    const asked = quest?.questType === E_TaskType.ExpendBuilding ? quest.param[0] : 0;
+    bring(GuideMain.guideState.overview?.extendType ?? (this.extension || asked || 0));
     IAsync.on(GUIDE_ENTER_OVERVIEW, page, (extension) => {
       cells.show();
       bring(extension);

@@ -28,7 +28,7 @@ export class WndStreet extends BusinessScreen {
     JumpPageUtils.curVenue = Street;
     // Any shop will do: the player has arrived.
     ITimer.frameLoop(1, this, () => {
-      if (GuideWeak.inGuide && GuideWeak.taskConfig?.questType === E_TaskType.BuildingTotalLevel) GuideWeak.giveUp();
+      if (GuideWeak.quest?.questType === E_TaskType.BuildingTotalLevel) GuideWeak.giveUp();
     });
     const cover = (): void => {
       this.fullScreen = true;

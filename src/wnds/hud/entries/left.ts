@@ -246,8 +246,8 @@ const wechatBadges = (): RedPointCondition[] => [
 ];
 
 function openStrategy(): void {
-  const { inGuide, taskConfig } = GuideWeak;
-  const isAsked = inGuide && taskConfig?.questType === T.Property && forIncome(taskConfig);
+  const { quest } = GuideWeak;
+  const isAsked = quest?.questType === T.Property && forIncome(quest);
   pages.strategy.open(isAsked ? E_WndGameStrategy.improve_profit : undefined);
   if (isAsked) GuideWeak.giveUp();
 }

@@ -25,7 +25,7 @@ import { showBonuses } from './skinCards';
 /** The one in use; whoever is being led to change it sees the newest that he could put on. */
 function firstShown(skins: readonly CDPlayerSkin[]): CDPlayerSkin | null {
   const player = MyServer.sdPlayer;
-  const isLed = GuideWeak.inGuide && GuideWeak.taskConfig?.questType === -E_ClientWeakGuide.ReplacePlayerSkin;
+  const isLed = GuideWeak.quest?.questType === -E_ClientWeakGuide.ReplacePlayerSkin;
   const offered = isLed ? skins.findLast((skin) => skinAction(player, skin) === 'btn_use') : null;
   return offered ?? CDPlayerSkin.getData(SDPlayer.getUsePlayerSkin(player));
 }
