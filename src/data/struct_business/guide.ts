@@ -74,7 +74,7 @@ export class SGuideState extends businessRecord('SGuideState', {
   sub: num, // its number in the group
   third: num, // its stage
   inGuide: flag, // a lesson is in charge of the screen
-  loopWait: ref<() => void>(), // a lesson waits, and this is called each frame
+  loopWait: ref<() => void>(), // or it waits, and this is called each frame
   light: slot<SGuideLight>(),
   tip: slot<SGuideTip>(),
   dialog: slot<SGuideDialog>(),

@@ -66,7 +66,7 @@ const REST_MS = 60_000;
 /** So is one that goes on asking for the same tap: something lies over its button, or what that does is refused each time. */
 const VAIN_TAPS = 12;
 const VAIN_MS = 10_000;
-/** A longer frame is none: the game has slept in the background. */
+/** Of a longer frame the rest doesn't count: the game has slept in the background. */
 const LONGEST_FRAME_MS = 1000;
 const DOUBLE_TAP_MS = 600;
 const SWEEP_FRAMES = 30;
@@ -104,12 +104,11 @@ export class GuideMain {
   private static stages = 0;
   /** The line of the last stage is still there, but over. */
   private static isTurning = false;
-  /** Since when touches are held back, 0 while they are not. */
-  private static heldSince = 0;
+  /** For so long the running lesson has held back all touches. */
+  private static heldMs = 0;
   /** Taps on what was lit, by stage, since the player was last free. */
   private static readonly taps = new Map<number, { count: number; time: number; readonly since: number }>();
   private static blockedSince = 0;
-  private static lookedAt = 0;
   private static isInterrupted = false;
   /** The lesson that could begin in the last frames, and since when. */
   private static readonly due = { lesson: null as Lesson | null, since: 0, frame: 0, time: -CALM_MS };
@@ -148,13 +147,12 @@ export class GuideMain {
       return;
     }
     GuideMain.checkSwallowEvent();
+    GuideMain.endWhatIsStuck();
     if (!guideProgress().isRead || GuideMain.isOtherWindowDue()) return;
-    const { guideState } = GuideMain;
-    if (GuideMain.isInGuideOrWaitToGuide()) {
-      const { loopWait } = guideState;
-      if (guideState.inGuide || !loopWait) return;
+    const { inGuide, loopWait } = GuideMain.guideState;
+    if (inGuide) return;
+    if (loopWait) {
       loopWait();
-      if (guideState.inGuide && guideState.loopWait === loopWait) guideState.loopWait = null;
       return;
     }
     if (TouchEventCtrl.inTouching && !GuideMain.isSteering()) return;
@@ -253,7 +251,7 @@ export class GuideMain {
     const stage = new Stage();
     GuideMain.stage = stage;
     ISync.on(E_SyncEvent.TouchEvent, stage, (touch) => GuideMain.noteTap(touch as NodeTouch));
-    GuideMain.heldSince = 0;
+    GuideMain.heldMs = 0;
     // The list of devices would lie over what is lit in a hall.
     IAsync.dispatch(E_AsyncEvent.ShowDeviceUnlockBox, false);
     GuideLight.forget();
@@ -343,8 +341,8 @@ export class GuideMain {
 
   /** A lesson shows the player where to go on. One that waits for something elsewhere may need him to ask for the way. */
   static isLeading(): boolean {
-    const { inGuide, light } = GuideMain.guideState;
-    return inGuide || (GuideMain.isInGuideOrWaitToGuide() && !!light && !light.fromWeakGuide);
+    const { inGuide, loopWait, light } = GuideMain.guideState;
+    return inGuide || (!!loopWait && !!light && !light.fromWeakGuide);
   }
 
   static isStepDone(group: E_Guide_Main, step: number): boolean {
@@ -355,7 +353,7 @@ export class GuideMain {
 
   /** A lesson is in charge, and nothing on the screen asks for a touch. */
   static checkSwallowEvent(): void {
-    const { inGuide, loopWait, light } = GuideMain.guideState;
+    const { inGuide, light } = GuideMain.guideState;
     const isAsking =
       WndMgr.isWindowsInStack(WndGuideDialog) ||
       isWithinReach(light) ||
@@ -363,15 +361,15 @@ export class GuideMain {
       GuideTip.isCovered ||
       WndUtils.existWndList.length > 0;
     const isLoading = !guideProgress().isRead && guideProgress().failures < PATIENCE;
-    const isHeld = isLoading || (inGuide && !loopWait && !isAsking && !GuideMain.isPopupOpen());
-    GuideMain.hold(GuideMain.GUIDE_ENABLE && isHeld);
-    const now = ITimer.getFrameTime();
-    const passed = now - GuideMain.lookedAt;
-    GuideMain.lookedAt = now;
-    if (GuideMain.heldSince && passed > LONGEST_FRAME_MS) GuideMain.heldSince += passed;
-    GuideMain.heldSince = isHeld && inGuide ? GuideMain.heldSince || now : 0;
+    GuideMain.hold(GuideMain.GUIDE_ENABLE && (isLoading || (inGuide && !isAsking && !GuideMain.isPopupOpen())));
+  }
+
+  private static endWhatIsStuck(): void {
+    const { inGuide } = GuideMain.guideState;
+    const isHeld = inGuide && !!GuideMain.guideSwallowTouchLayer?.active;
+    GuideMain.heldMs = isHeld ? GuideMain.heldMs + Math.min(ITimer.frameDt, LONGEST_FRAME_MS) : 0;
     if (!inGuide) GuideMain.taps.clear();
-    if (GuideMain.heldSince && now - GuideMain.heldSince >= STUCK_MS) GuideMain.breakOff();
+    if (GuideMain.heldMs >= STUCK_MS) GuideMain.breakOff();
   }
 
   private static noteTap(touch: NodeTouch): void {
@@ -396,7 +394,7 @@ export class GuideMain {
 
   /** Something goes on that the lesson only watches. */
   static keepHolding(): void {
-    GuideMain.heldSince = 0;
+    GuideMain.heldMs = 0;
   }
 
   private static hold(on: boolean): void {
