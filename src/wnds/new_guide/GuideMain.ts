@@ -170,38 +170,42 @@ export class GuideMain {
   }
 
   private static startNext(): void {
-    if (!GuideMain.checkGroup(E_Guide_Main.Comic) || !GuideMain.isMansionReady()) return;
-    let isComplete = true;
-    for (let group = E_Guide_Main.Mansion; group < E_Guide_Main.EnumCount; group++) {
-      isComplete = GuideMain.checkGroup(group) && isComplete;
-      if (GuideMain.due.frame === ITimer.getFrame()) return;
+    if (!GuideMain.isMansionReady()) return;
+    const { forceToGuideType } = GuideMain;
+    let isOver = true;
+    for (let group = E_Guide_Main.Comic; group < E_Guide_Main.EnumCount; group++) {
+      if (subStateOf(group).complete || (forceToGuideType && forceToGuideType !== group)) continue;
+      isOver = false;
+      const step = GuideMain.findReady(group);
+      if (!step) continue;
+      if (GuideMain.hasBeenDue(lessonOf(group, step))) GuideMain.startGuide(group, step);
+      return;
     }
-    if (isComplete) ITimer.clear(GuideMain, GuideMain.frameLoop);
+    if (isOver) ITimer.clear(GuideMain, GuideMain.frameLoop);
   }
 
-  /** Marks what is done, and starts the first lesson that can begin. Tells whether nothing is left. */
-  private static checkGroup(group: E_Guide_Main): boolean {
+  /** The first lesson that can begin, 0 for none. Marks what is done before it. */
+  private static findReady(group: E_Guide_Main): number {
     const sub = subStateOf(group);
-    const { forceToGuideType } = GuideMain;
-    if (sub.complete || (forceToGuideType && forceToGuideType !== group)) return true;
     const done = sub.state.size();
     // Most lessons wait for a screen. What they ask of the player is looked up when they could begin, else now and then.
     const isSweep = ITimer.getFrame() % SWEEP_FRAMES === 0;
     let isComplete = true;
+    let ready = 0;
     for (const [step, lesson] of lessonsOf(group)) {
       if (sub.getState(step)) continue;
       const isReady = (GuideMain.restingUntil.get(lesson) ?? 0) <= ITimer.getFrameTime() && lesson.ready(MyServer.sdPlayer);
       if ((isReady || isSweep || IN_ORDER.includes(group)) && GuideMain.isPast(lesson, step, sub)) continue;
       isComplete = false;
-      if (isReady && GuideMain.hasBeenDue(lesson)) GuideMain.startGuide(group, step);
+      if (isReady) ready = step;
       if (isReady || IN_ORDER.includes(group)) break;
     }
     sub.complete = isComplete;
     if (isComplete || sub.state.size() !== done) guideProgress().save();
-    return isComplete;
+    return ready;
   }
 
-  private static hasBeenDue(lesson: Lesson): boolean {
+  private static hasBeenDue(lesson: Lesson | null): boolean {
     const { due } = GuideMain;
     if (due.lesson !== lesson || due.frame < ITimer.getFrame() - 1) due.since = ITimer.getFrameTime();
     due.lesson = lesson;
