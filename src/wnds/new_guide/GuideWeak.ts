@@ -164,23 +164,19 @@ export class GuideWeak {
     const { taskConfig: quest } = GuideWeak;
     if (MyServer.bOfflineTipWndExist || isFulfilled(quest)) GuideWeak.giveUp();
     if (!GuideWeak.inGuide || !quest || GuideMain.isLeading()) return;
-    let found: WeakNode | null = null;
-    let isBeneath = false;
-    // A control of this screen that is not to be seen just now: a fight goes on, or it lies outside the view.
-    let away: WeakNode | null = null;
-    for (const entry of weakNodes) {
-      if (!servesQuest(entry, quest)) continue;
-      if (isInSight(entry.node)) found = entry;
-      else if (isOnTopScreen(entry.node)) away = entry;
-      else isBeneath = true;
-    }
-    if (!found && isBeneath && !away) for (const entry of weakNodes) if (!entry.questTypes.length && isInSight(entry.node)) found = entry;
+    const serving = [...weakNodes].filter((entry) => servesQuest(entry, quest));
+    const here = serving.filter(({ node }) => isOnTopScreen(node));
+    // Where the quest goes on beneath this screen alone, the hand leads back first.
+    const isBeneath = serving.length > 0 && !here.length;
+    const places = isBeneath ? [...weakNodes].filter(({ questTypes }) => !questTypes.length) : here;
+    const found = places.findLast(({ node }) => isInSight(node));
     if (found) GuideWeak.pointAt(found);
     else closeLight();
-    const { node = null, reveal } = found ?? away ?? {};
-    if (!node || GuideWeak.revealed === node) return;
-    GuideWeak.revealed = node;
-    reveal?.();
+    // A control of this screen may be out of sight just now: a fight goes on, or it lies outside the view.
+    const shown = found ?? here.at(-1);
+    if (!shown || GuideWeak.revealed === shown.node) return;
+    GuideWeak.revealed = shown.node;
+    shown.reveal?.();
   }
 
   private static pointAt({ node, angle = 0, outside, handScale, hasHandLight, isWithoutHand = false }: WeakNode): void {
