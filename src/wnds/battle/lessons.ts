@@ -2,11 +2,10 @@
 import { IAsync } from '../../api/event/IAsync';
 import { ITimer } from '../../api/timer/ITimer';
 import { E_AsyncEvent, E_BDHeroSkillReleaseType, E_Guide_Battle, E_Guide_Main, E_Guide_Short, E_Guide_Short_2 } from '../../shared/enums';
-import { GuideMain } from '../new_guide/GuideMain';
 import { GUIDE_ENTER_CIRCLE } from '../new_guide/guideEvents';
 import { isNodeShown } from '../new_guide/guideNodes';
 import { lessonHooks } from '../new_guide/lessonHooks';
-import { type Lesson, lesson, SOON_MS } from '../new_guide/lessons';
+import { lesson, lessonInBoth, SOON_MS } from '../new_guide/lessons';
 import { isOnTop, isPastChapter1 } from '../new_guide/moments';
 import { type Act, end, inOrder, leave, press, show, slowTip, tip, tips, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
@@ -41,8 +40,7 @@ const steer: Act = (s) => {
   s.clicked('game_battle_ctrl_player_move', s.next, () => since > 0 && ITimer.getFrameTime() - since >= SOON_MS);
 };
 
-const steering = (isKnown: () => boolean): Lesson => ({
-  done: isKnown,
+lessonInBoth([E_Guide_Main.Battle, E_Guide_Battle.BattleFightMovePlayer], [E_Guide_Main.Short_2, E_Guide_Short_2.BattleFightMovePlayer], {
   ready: isSteering,
   stages: inOrder([
     // Who is still to choose talents has no time for it.
@@ -54,16 +52,6 @@ const steering = (isKnown: () => boolean): Lesson => ({
   ]),
   end: () => BDWorld.bossWorld?.removePauseGame(STEER),
 });
-lesson(
-  E_Guide_Main.Battle,
-  E_Guide_Battle.BattleFightMovePlayer,
-  steering(() => GuideMain.isStepDone(E_Guide_Main.Short_2, E_Guide_Short_2.BattleFightMovePlayer)),
-);
-lesson(
-  E_Guide_Main.Short_2,
-  E_Guide_Short_2.BattleFightMovePlayer,
-  steering(() => GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.BattleFightMovePlayer)),
-);
 
 lesson(E_Guide_Main.Battle, E_Guide_Battle.BattleSelectSkill, {
   done: isPastChapter1,

@@ -3,7 +3,7 @@ import { MyServer } from '../../data/MyServer';
 import type { Player } from '../../data/struct';
 import { E_CardPoolType, E_GameFeature, E_Guide_Battle, E_Guide_Main, E_Guide_Short, E_Guide_Short_2, E_ResId } from '../../shared/enums';
 import { GuideMain } from '../new_guide/GuideMain';
-import { type Lesson, lesson, SOON_MS } from '../new_guide/lessons';
+import { lesson, lessonInBoth, SOON_MS } from '../new_guide/lessons';
 import { isHome, isPastChapter1, isUnlocked } from '../new_guide/moments';
 import { end, inOrder, line, press } from '../new_guide/stages';
 import { pages } from '../utils/pages';
@@ -32,23 +32,12 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.RecruitHero, {
   ]),
 });
 
-/** Told in one group, it is known in the other one. */
-const recruitTalk = (isKnown: () => boolean): Lesson => ({
-  done: (player) => isPastChapter1(player) || isKnown(),
+lessonInBoth([E_Guide_Main.Battle, E_Guide_Battle.RecruitHeroDialog], [E_Guide_Main.Short, E_Guide_Short.RecruitHeroDialog], {
+  done: isPastChapter1,
   // The first draw may bring mere pieces.
   ready: ({ heroMgr }) => isHome() && heroMgr.hero.size() >= 2 && GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.RecruitHero),
   stages: inOrder([...Array.from({ length: 10 }, (_, i) => line(160001 + i)), end]),
 });
-lesson(
-  E_Guide_Main.Battle,
-  E_Guide_Battle.RecruitHeroDialog,
-  recruitTalk(() => GuideMain.isStepDone(E_Guide_Main.Short, E_Guide_Short.RecruitHeroDialog)),
-);
-lesson(
-  E_Guide_Main.Short,
-  E_Guide_Short.RecruitHeroDialog,
-  recruitTalk(() => GuideMain.isStepDone(E_Guide_Main.Battle, E_Guide_Battle.RecruitHeroDialog)),
-);
 
 lesson(E_Guide_Main.Short_2, E_Guide_Short_2.DrawCardInNormal, {
   done: () => isUnlocked(E_GameFeature.RecruitmentWeapon),

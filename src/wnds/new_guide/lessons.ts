@@ -56,6 +56,15 @@ export function lesson(group: E_Guide_Main, step: number, made: Lesson): void {
   lessons.set(group, new Map([...steps, [step, made] as const].sort(([a], [b]) => a - b)));
 }
 
+type Place = readonly [group: E_Guide_Main, step: number];
+
+/** Two groups have the same lesson: taught in one, it is known in the other. */
+export function lessonInBoth(one: Place, other: Place, made: Lesson): void {
+  const knownFrom = (twin: Place): Lesson => ({ ...made, done: (player) => GuideMain.isStepDone(...twin) || !!made.done?.(player) });
+  lesson(...one, knownFrom(other));
+  lesson(...other, knownFrom(one));
+}
+
 /** In the order of their numbers. */
 export const lessonsOf = (group: E_Guide_Main): ReadonlyMap<number, Lesson> => lessons.get(group) ?? NONE;
 export const lessonOf = (group: E_Guide_Main, step: number): Lesson | null => lessonsOf(group).get(step) ?? null;
