@@ -1,6 +1,7 @@
 // Ways that several lessons lead the player: into a hall and out of it, through the overview to an extension, to a new device,
-// to a shop of the street.
+// to a shop of the street, to a tab of his own page.
 import { IAsync } from '../../api/event/IAsync';
+import { ISync } from '../../api/event/ISync';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { MyServer } from '../../data/MyServer';
@@ -12,7 +13,12 @@ import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { pages } from '../utils/pages';
 import { GuideLight } from './GuideLight';
 import { GuideMain } from './GuideMain';
-import { GUIDE_ENTER_OVERVIEW, STREET_EVENT_SCROLL_BUILDING_IN_VIEW, STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE } from './guideEvents';
+import {
+  GUIDE_ENTER_OVERVIEW,
+  NEW_GUIDE_CONTENT_EVENT,
+  STREET_EVENT_SCROLL_BUILDING_IN_VIEW,
+  STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE,
+} from './guideEvents';
 import { SOON_MS, type Stage } from './lessons';
 import { type Act, press } from './stages';
 
@@ -110,3 +116,16 @@ export const showShop =
   };
 
 export const toStreet: Act = (s) => (pages.street.isOnTop() ? s.next() : press('enter_street', { wait: SOON_MS })(s));
+
+/** Opens a tab of the player's page, which does it itself when it is asked for. */
+export const openTab =
+  (name: string): Act =>
+  (s) =>
+    GuideLight.waitNodeToAdd(
+      name,
+      () => {
+        ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, name);
+        s.after(SOON_MS, s.next);
+      },
+      false,
+    );

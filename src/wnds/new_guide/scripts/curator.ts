@@ -3,10 +3,10 @@ import { MyServer } from '../../../data/MyServer';
 import { E_GameFeature, E_Guide_Main, E_Guide_Short, E_RedPointType } from '../../../shared/enums';
 import { pages } from '../../utils/pages';
 import { holds } from '../../utils/red_point/rules';
+import { openTab } from '../aids';
 import { lesson, SOON_MS } from '../lessons';
 import { isHome, isUnlocked } from '../moments';
 import { end, inOrder, leave, press, tip, unless } from '../stages';
-import { openTab } from './trialWeapon';
 
 /** The page tells meanwhile what the talent brings. */
 const RISEN = { about: 'told_talent' } as const;

@@ -1,34 +1,19 @@
 // After the first lost boss fight the player may win it with a weapon that can be had for some tasks.
-import { ISync } from '../../../api/event/ISync';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { E_Guide_Main, E_Guide_TrialWeapon } from '../../../shared/enums';
 import { WndWeaponActivity } from '../../activity/WndWeaponActivity';
 import { battleWindows } from '../../battle/data/slots';
 import { isIdling } from '../../battle/lessonAids';
-import { GuideLight } from '../GuideLight';
+import { openTab } from '../aids';
 import { GuideMain } from '../GuideMain';
-import { NEW_GUIDE_CONTENT_EVENT } from '../guideEvents';
 import { createWeapon, LENT_WEAPON, ownsWeapon, takeWeaponBack, useLentWeapon } from '../lentWeapon';
-import { lesson, SOON_MS } from '../lessons';
+import { lesson } from '../lessons';
 import { hasEnergy, isHome, isOnTop } from '../moments';
 import { type Act, goHome, inOrder, line, press, tip, unless } from '../stages';
 import { WndGuideTrailWeapon } from '../WndGuideTrailWeapon';
 
 const { FailBattle, Trial } = E_Guide_TrialWeapon;
 const hasLost = (): boolean => GuideMain.isStepDone(E_Guide_Main.TrialWeapon, FailBattle);
-
-/** Opens a tab of the player's page, which does it itself when it is asked for. */
-export const openTab =
-  (name: string): Act =>
-  (s) =>
-    GuideLight.waitNodeToAdd(
-      name,
-      () => {
-        ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, name);
-        s.after(SOON_MS, s.next);
-      },
-      false,
-    );
 
 /** Not every screen asks before the fight. */
 const accept: Act = (s) => {
