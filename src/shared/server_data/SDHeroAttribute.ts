@@ -20,7 +20,7 @@ import { CEHeroSkill } from '../excel_extend/battle';
 import { CEHeroAdvance, CEHeroBase, CEHeroLevel } from '../excel_extend/hero';
 import { eachStep } from '../excel_extend/levels';
 import { CEJobSkillLevel, CEStarBusinessSkill } from '../excel_extend/street';
-import type { Amounts } from './amounts';
+import { type Amounts, heroesIn } from './amounts';
 import { SDAttr } from './SDAttr';
 import { SDHeroEquip } from './SDHeroEquip';
 
@@ -168,12 +168,17 @@ export class SDHeroAttribute {
     return points;
   }
 
+  /** The chief fighters, in the order of their seats. */
+  static getStartingTeam({ heroMgr }: Player): number[] {
+    return heroesIn(heroMgr.startingHero.getHeroValues());
+  }
+
   static getStartingCount(player: Player): number {
-    return player.heroMgr.startingHero.getHeroValues().filter((heroId) => heroId > 0).length;
+    return SDHeroAttribute.getStartingTeam(player).length;
   }
 
   static getOnBattleTeamHeroCount(player: Player): number {
-    return battleTeam(player).filter((heroId) => heroId > 0).length;
+    return heroesIn(battleTeam(player)).length;
   }
 
   static isHeroOnDefBattleTeam(player: Player, heroId: number): boolean {

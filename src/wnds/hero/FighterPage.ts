@@ -49,10 +49,7 @@ const HAND = { dx: 28, dy: -74, rise: 20 };
 const HOLD_S = 0.8;
 
 const team = (): StartingTeam => MyServer.sdPlayer.heroMgr.startingHero;
-const seatedHeroes = (): number[] =>
-  team()
-    .getHeroValues()
-    .filter((id) => id > 0);
+const seatedHeroes = (): number[] => SDHero.getStartingTeam(MyServer.sdPlayer);
 
 export class FighterPage {
   private readonly drag: HeroDrag;

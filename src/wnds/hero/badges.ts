@@ -1,20 +1,16 @@
 // Badges of heroes and their equipment.
 
-import type { Player } from '../../data/struct';
 import { E_RedPointType as K } from '../../shared/enums';
 import { CEHeroRoster } from '../../shared/excel_extend/hero';
-import { heroesIn } from '../../shared/server_data/amounts';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { isOpenTo, priceOfEquipLevel, priceOfHeroLevel, priceOfHeroStar, priceOfStartingTeamLevel } from '../../shared/server_data/terms';
 import { addRedPointRules, heroIds, oneOrAny } from '../utils/red_point/rules';
 
 const STARTING_SEATS = 6;
 
-const startingTeam = ({ heroMgr }: Player): number[] => heroesIn(heroMgr.startingHero.getHeroValues());
-
 addRedPointRules({
-  [K.heroCanUpgrade]: oneOrAny(startingTeam, (player, heroId) => isOpenTo(player, priceOfHeroLevel(player, heroId))),
-  [K.heroCanIncreaseStar]: oneOrAny(startingTeam, (player, heroId) => isOpenTo(player, priceOfHeroStar(player, heroId))),
+  [K.heroCanUpgrade]: oneOrAny(SDHero.getStartingTeam, (player, heroId) => isOpenTo(player, priceOfHeroLevel(player, heroId))),
+  [K.heroCanIncreaseStar]: oneOrAny(SDHero.getStartingTeam, (player, heroId) => isOpenTo(player, priceOfHeroStar(player, heroId))),
   /** At the last level the chest stays: the roster itself says the same. */
   [K.heroRosterCanReceiveChest](player) {
     const { integralLevel } = player.heroMgr;
@@ -23,7 +19,7 @@ addRedPointRules({
   },
   [K.heroRosterPoint]: ({ heroMgr }) => heroMgr.getHeroValues().some((hero) => hero.starLevel > hero.receivedIntegralLevel),
   [K.startingHeroCanActivate](player) {
-    const team = startingTeam(player);
+    const team = SDHero.getStartingTeam(player);
     return team.length < STARTING_SEATS && heroIds(player).some((heroId) => !team.includes(heroId));
   },
   [K.StartingTeamCanUpgrade]: (player) => isOpenTo(player, priceOfStartingTeamLevel(player)),

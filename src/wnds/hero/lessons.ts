@@ -113,11 +113,9 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.StartingSix, {
 
 // ---- equipment and stars ----
 
-const startingTeam = ({ heroMgr }: Player): number[] => heroMgr.startingHero.getHeroValues().filter((id) => id > 0);
-const firstHero = (player: Player): number => startingTeam(player)[0] ?? player.heroMgr.getHeroKeys()[0] ?? 0;
+const firstHero = (player: Player): number => SDHero.getStartingTeam(player)[0] ?? player.heroMgr.getHeroKeys()[0] ?? 0;
 
-const openFirstHero: Act = (s) =>
-  press(startingTeam(MyServer.sdPlayer).length ? 'select_first_start_hero' : 'select_first_un_start_hero')(s);
+const openFirstHero: Act = (s) => press(team() ? 'select_first_start_hero' : 'select_first_un_start_hero')(s);
 
 const MOST_PIECES = 4;
 const WORN = { about: 'hero_equip_worn' } as const;

@@ -4,6 +4,7 @@ import { MyServer } from '../../data/MyServer';
 import type { Hero } from '../../data/struct';
 import { E_TaskType } from '../../shared/enums';
 import { CEHeroAdvance } from '../../shared/excel_extend/hero';
+import { SDHero } from '../../shared/server_data/SDHero';
 import { isOpenTo, priceOfHeroStar } from '../../shared/server_data/terms';
 import { EQUIP_TASKS, HeroEquipUtils } from './equipment/HeroEquipUtils';
 
@@ -39,7 +40,7 @@ function heroToLevel({ questType, param }: CDMainQuest, team: readonly number[])
 export function selectWeakGuideHero(quest: CDMainQuest, cards: readonly number[]): number | null {
   const { heroMgr } = MyServer.sdPlayer;
   const { questType } = quest;
-  const team = heroMgr.startingHero.getHeroValues().filter((id) => id > 0);
+  const team = SDHero.getStartingTeam(MyServer.sdPlayer);
   if (LEVEL_TASKS.includes(questType) && team.length) return heroToLevel(quest, team);
   if (STAR_TASKS.includes(questType)) {
     const heroes = [...team, ...cards];

@@ -96,7 +96,7 @@ export class HeroEquipUtils {
   /** The first hero who passes: of the starting team, then of the list. With `fallback` somebody is found unless there is nobody. */
   static selectHeroByStarFirstInPrev(test: (hero: Hero | null) => boolean, list: () => readonly number[], fallback = true): number {
     const { heroMgr } = MyServer.sdPlayer;
-    const seated = heroMgr.startingHero.getHeroValues().filter((id) => id > 0);
+    const seated = SDHero.getStartingTeam(MyServer.sdPlayer);
     const others = list();
     const found = [...seated, ...others].find((id) => test(heroMgr.getHero(id)));
     return found ?? (fallback ? (seated[0] ?? others[0] ?? 0) : 0);
