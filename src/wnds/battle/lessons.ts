@@ -7,7 +7,7 @@ import { isNodeShown } from '../new_guide/guideNodes';
 import { lessonHooks } from '../new_guide/lessonHooks';
 import { lesson, lessonInBoth, SOON_MS } from '../new_guide/lessons';
 import { isOnTop, isPastChapter1 } from '../new_guide/moments';
-import { type Act, end, inOrder, leave, press, show, slowTip, tip, tips, unless, untilLeft } from '../new_guide/stages';
+import { type Act, end, inOrder, leave, onlyIf, press, show, slowTip, tip, tips, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
 import { BDWorld } from './data/BDWorld';
 import { battleWindows } from './data/slots';
@@ -85,8 +85,8 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.ChapterBattleFirstWin, {
         ['show_battle_first_win_badge', 1200005, SOON_MS],
       ] as const
     ).map(([name, id, ms]) =>
-      unless(
-        () => !isNodeShown(name),
+      onlyIf(
+        () => isNodeShown(name),
         (s) => {
           s.light(name, { hideHand: true });
           slowTip(id, ms)(s);

@@ -19,7 +19,7 @@ import { GuideMain } from '../new_guide/GuideMain';
 import { isNodeShown } from '../new_guide/guideNodes';
 import { lesson, SOON_MS } from '../new_guide/lessons';
 import { hasEnergy, isHome, isOnTop, isPastChapter1, isUnlocked } from '../new_guide/moments';
-import { type Act, end, inOrder, line, press, tip, tips, unless, untilLeft } from '../new_guide/stages';
+import { type Act, end, inOrder, line, onlyIf, press, tip, tips, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
 import { E_StageKind, QuickForwardUIUtils } from './QuickForwardUIUtils';
@@ -116,11 +116,11 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.TeamHero, {
     unless(() => isPushing() || isIdling(), press('quick_fight_have_result')),
     line(180002),
     line(180003),
-    unless(() => !pages.chapterSelect.isOnTop(), choosePlanet),
+    onlyIf(() => pages.chapterSelect.isOnTop(), choosePlanet),
     ...updateOnBattleHero(LiBai),
     (s) => s.succeed().say(180004),
-    unless(() => !isNodeShown(FORWARD) || !hasEnergy(MyServer.sdPlayer), press(FORWARD)),
-    (s) => ITimer.frameOnce(3, s, () => s.whenSeen(() => unless(() => !isNodeShown('quick_fight_boss'), press('quick_fight_boss'))(s))),
+    onlyIf(() => isNodeShown(FORWARD) && hasEnergy(MyServer.sdPlayer), press(FORWARD)),
+    (s) => ITimer.frameOnce(3, s, () => s.whenSeen(() => onlyIf(() => isNodeShown('quick_fight_boss'), press('quick_fight_boss'))(s))),
     (s) => s.leave(),
   ]),
 });

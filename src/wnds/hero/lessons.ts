@@ -13,7 +13,7 @@ import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/gui
 import { isNodeShown } from '../new_guide/guideNodes';
 import { lesson, SOON_MS } from '../new_guide/lessons';
 import { hasDone, isHome, isUnlocked } from '../new_guide/moments';
-import { type Act, end, inOrder, LOOK, leave, line, press, show, tip, toMansion, unless, ZONE } from '../new_guide/stages';
+import { type Act, end, inOrder, LOOK, leave, line, onlyIf, press, show, tip, toMansion, unless, ZONE } from '../new_guide/stages';
 import { holds } from '../utils/red_point/rules';
 import { HeroEquipUtils } from './equipment/HeroEquipUtils';
 import { EVENT_Move_Hero_Node } from './HeroDrag';
@@ -152,7 +152,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.WearHeroEquip, {
         press('select_hero_equip_put_on'),
         (s) => {
           worn++;
-          s.after(1000, () => unless(() => !isNodeShown('leave_hero_equip_on_off'), press('leave_hero_equip_on_off'))(s));
+          s.after(1000, () => onlyIf(() => isNodeShown('leave_hero_equip_on_off'), press('leave_hero_equip_on_off'))(s));
         },
         (s) => s.goTo(10),
       ],

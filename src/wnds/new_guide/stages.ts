@@ -67,6 +67,8 @@ export const unless =
   (s) =>
     isNeedless() ? s.next() : act(s);
 
+export const onlyIf = (test: () => boolean, act: Act): Act => unless(() => !test(), act);
+
 /** Only lit, without a hand. */
 export const ZONE: Look = { hideHand: true, hideHandLight: true };
 /** A frame around something to look at. */

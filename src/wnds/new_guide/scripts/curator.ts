@@ -6,7 +6,7 @@ import { holds } from '../../utils/red_point/rules';
 import { openTab } from '../aids';
 import { lesson, SOON_MS } from '../lessons';
 import { isHome, isUnlocked } from '../moments';
-import { end, inOrder, leave, press, tip, unless } from '../stages';
+import { end, inOrder, leave, onlyIf, press, tip, unless } from '../stages';
 
 /** The page tells meanwhile what the talent brings. */
 const RISEN = { about: 'told_talent' } as const;
@@ -22,7 +22,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.CuratorTraining, {
     tip(110002),
     // What the floor has paid may not be enough for a talent.
     (s) => (holds(MyServer.sdPlayer, E_RedPointType.BreakthroughKeyCanBreakthrough) ? press('leave_tower_battle')(s) : end(s)),
-    unless(() => !pages.battleEntrance.isOpen, press('leave_battle_entrance')),
+    onlyIf(() => pages.battleEntrance.isOpen, press('leave_battle_entrance')),
     // A jump may have led to the tower from any screen.
     (s) => {
       pages.mansion.returnTo();

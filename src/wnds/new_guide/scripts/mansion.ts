@@ -42,7 +42,7 @@ import { isNodeShown } from '../guideNodes';
 import { guideFacts } from '../lessonHooks';
 import { lesson, SOON_MS } from '../lessons';
 import { isHome, isUnlocked } from '../moments';
-import { type Act, end, inOrder, line, mark, press, show, toMansion, unless, ZONE } from '../stages';
+import { type Act, end, inOrder, line, mark, onlyIf, press, show, toMansion, unless, ZONE } from '../stages';
 
 const { FightHall } = E_BIZVenueType;
 const { EquipmentStore } = E_BIZStreetBuilding;
@@ -200,7 +200,7 @@ lesson(E_Guide_Main.Event, E_Guide_Event.PlayMain, {
     (!!firstCase(player) || GuideMain.forceToGuideType > 0),
   stages: inOrder([
     (s) => (isNodeShown('enter_back_event_card') ? s.next() : press('enter_events', { wait: SOON_MS })(s)),
-    unless(() => !isNodeShown('show_create_event_customer_num'), show('show_create_event_customer_num', 130001, ZONE)),
+    onlyIf(() => isNodeShown('show_create_event_customer_num'), show('show_create_event_customer_num', 130001, ZONE)),
     show('enter_show_hero_work', 130002, ZONE),
     press('enter_back_event_card'),
     show('event_customer', 130003, ZONE),
