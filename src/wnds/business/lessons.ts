@@ -29,7 +29,6 @@ import { canBuild, guideToBuild, hasDevice, isInHall, toEnter, toExtend } from '
 import { GuideLight } from '../new_guide/GuideLight';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideTip } from '../new_guide/GuideTip';
-import { GuideWeak } from '../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/guideEvents';
 import { guideFacts } from '../new_guide/lessonHooks';
 import { lesson, type Stage } from '../new_guide/lessons';
@@ -70,13 +69,6 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UnLockTipJar, {
 
 const CALLED = 4;
 
-/** The hand points at the visitor who is nearest. */
-function pointAtVisitor(): void {
-  GuideWeak.inGuide = true;
-  ISync.dispatch(E_SyncEvent.GuideRecruitCustomer);
-  GuideWeak.inGuide = false;
-}
-
 /** The player calls customers from the street; the tip changes with each. Whom the quest has counted by then is among them. */
 const callCustomers: Act = (s) => {
   const { sdPlayer } = MyServer;
@@ -91,7 +83,8 @@ const callCustomers: Act = (s) => {
     explainNext();
     const isClear = (): boolean => !GuideMain.isCovered(zone);
     s.each(() => {
-      if (isClear()) pointAtVisitor();
+      // The hand points at the visitor who is nearest.
+      if (isClear()) ISync.dispatch(E_SyncEvent.GuideRecruitCustomer, false, true);
       else if (GuideMain.guideState.inGuide) {
         // Buttons that reach into the visitors' band open their windows; the lesson waits until he is back.
         GuideTip.close();
