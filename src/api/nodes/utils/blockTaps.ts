@@ -127,13 +127,19 @@ function isGift(button: Pressed): boolean {
   return !!list || button?.node.name === QUEST;
 }
 
-function isHasty({ x, y, time, button }: NodeTouch, wnd: Wnd): boolean {
-  if (!isBeside(last, x, y) || (isOneOf(ARROWS, last.button) && isOneOf(ARROWS, button))) return false;
-  if (wnd === last.wnd) return isOneOf(BOXES, last.button) && button !== last.button && isSoon(time, last.time);
+const isHasty = ({ x, y, time, button }: NodeTouch, wnd: Wnd): boolean =>
+  isBeside(last, x, y) && isSoon(time, last.time, restBefore(button, wnd));
+
+/** How long the finger has to rest after its last tap before one beside it is meant for this button (ms). */
+function restBefore(button: Pressed, wnd: Wnd): number {
+  if (isOneOf(ARROWS, last.button) && isOneOf(ARROWS, button)) return 0;
+  if (wnd === last.wnd) return isOneOf(BOXES, last.button) && button !== last.button ? UNSEEN_MS : 0;
   // A window that lets touches through is used together with what lies beneath, once both were seen.
-  if (!wnd.isUnseen && (!wnd.wndSwallowTouchEvent || last.wnd?.wndSwallowTouchEvent === false)) return false;
-  if (isGift(button)) return isSoon(time, last.startTime, PAIR_MS);
-  if (wnd.isUnseen || isSoon(time, last.time)) return true;
-  const rest = button === row.button ? RESTLESS_MS : isOneOf(YES, button) ? READING_MS : 0;
-  return row.isOn && isSoon(time, last.time, rest);
+  if (!wnd.isUnseen && (!wnd.wndSwallowTouchEvent || last.wnd?.wndSwallowTouchEvent === false)) return 0;
+  // A pair is told by how soon one touch begins after the other.
+  if (isGift(button)) return PAIR_MS - (last.time - last.startTime);
+  if (wnd.isUnseen) return Infinity;
+  if (row.isOn && button === row.button) return RESTLESS_MS;
+  if (row.isOn && isOneOf(YES, button)) return READING_MS;
+  return UNSEEN_MS;
 }
