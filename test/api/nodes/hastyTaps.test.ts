@@ -117,6 +117,22 @@ test('taps from before a long frame are not meant for what it shows; at 8 frames
   expect([lock.mock.calls.length, buy.mock.calls.length]).toEqual([2, 2]);
 });
 
+test('what has come by itself is closed by nobody who has not seen it; what a tap has opened may be left at once', async () => {
+  class WndOpened extends WndSample {}
+  const leave = (wnd: PrefabUIWnd): Promise<void> => tap(wnd.need('btn_close').toWorld({ x: 0, y: 0 }), 100);
+  const below = WndSample.open();
+  await t.run(100);
+  await leave(below);
+  expect(below.isValid).toBe(true);
+  await tap(await openButton(() => WndOpened.open(), below), 250);
+  const opened = WndMgr.getWindowsByClass(WndOpened) ?? expect.fail();
+  await leave(opened);
+  expect([opened.isValid, below.isValid]).toEqual([false, true]);
+  await t.run(500);
+  await leave(below);
+  expect(below.isValid).toBe(false);
+});
+
 test('a price is paid, and a question answered, by a finger that has rested', async () => {
   const answer = vi.fn();
   const ask = (): unknown => WndConfirmDialog.open('', '', answer);

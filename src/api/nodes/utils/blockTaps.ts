@@ -40,6 +40,9 @@ const RESTLESS_MS = 700;
 const YES = ['btn_confirm', 'btn_buy'];
 const READING_MS = 1500;
 
+/** What has come by itself is not closed by whoever has not seen it yet, wherever he has tapped before. */
+const CROSS = 'btn_close';
+
 /** Whether a lesson asks for this very tap. The lessons' light fills it in. */
 export const lessonTaps = { isAskedFor: (_touch: NodeTouch): boolean => false };
 
@@ -128,7 +131,8 @@ function isGift(button: Pressed): boolean {
 }
 
 const isHasty = ({ x, y, time, button }: NodeTouch, wnd: Wnd): boolean =>
-  isBeside(last, x, y) && isSoon(time, last.time, restBefore(button, wnd));
+  (wnd.isUnseen && !wnd.isExpected && button?.node.name === CROSS) ||
+  (isBeside(last, x, y) && isSoon(time, last.time, restBefore(button, wnd)));
 
 /** How long the finger has to rest after its last tap before one beside it is meant for this button (ms). */
 function restBefore(button: Pressed, wnd: Wnd): number {

@@ -1,6 +1,6 @@
 // A window whose layout is a prefab. It shows nothing, hides nothing and dims nothing until the layout is there.
 
-import { Align, animate, type Component, Prefab, PressButton, platform, type SceneNode } from '../../../engine';
+import { Align, animate, type Component, Prefab, platform, type SceneNode } from '../../../engine';
 import { E_AsyncEvent } from '../../../shared/enums';
 import { IAsync } from '../../event/IAsync';
 import { Loader } from '../../io/Loader';
@@ -26,8 +26,6 @@ export class PrefabUIWnd extends Wnd {
   prefabUINode: SceneNode | null = null;
   private path = '';
   private askedAt = -Infinity;
-  /** A tap has just opened or uncovered it: the player expects it, and may leave it at once. */
-  private isExpected = false;
   private sight: ReturnType<typeof whenSeen> = null;
   private _openSuccessCloseCb: { close(): void } | null = null;
 
@@ -75,15 +73,12 @@ export class PrefabUIWnd extends Wnd {
       if (!fullScreen && !node.get(Align)) lowerBelowNotch(node);
       this.fullScreen = fullScreen;
       this.wndAutoMask = autoMask;
-      // Even if it fails to fill itself it can be closed then.
       this.awaitSight();
       this.initPrefabUI(node);
       WndMgr.update(false);
       IAsync.dispatch(E_AsyncEvent.PrefabUIOpenComplete, this, true);
       this._openSuccessCloseCb?.close();
       loaded?.(node);
-      // Its cross is a button only now.
-      this.awaitSight();
       if (popIn && !fullScreen) popUp(node);
     });
   }
@@ -96,15 +91,9 @@ export class PrefabUIWnd extends Wnd {
   }
 
   private awaitSight(): void {
-    this.setSeen(false);
+    this.isUnseen = true;
     this.sight?.destroy();
-    this.sight = whenSeen(this, () => this.setSeen(true));
-  }
-
-  private setSeen(isSeen: boolean): void {
-    this.isUnseen = !isSeen;
-    const cross = NodeUtils.getChildByName(this.prefabUINode, 'btn_close')?.get(PressButton);
-    if (cross) cross.interactable = isSeen || this.isExpected;
+    this.sight = whenSeen(this, () => (this.isUnseen = false));
   }
 
   /** Fills the layout and binds its buttons. */

@@ -33,6 +33,8 @@ export class Wnd extends MyNode {
   wndNeedReload = false;
   /** Has just come into view: a tap is still meant for what it has covered, and does not close it. */
   isUnseen = false;
+  /** A tap has just opened or uncovered it: the player expects it, and may leave it at once. */
+  isExpected = false;
   private priority = E_WndPriority.Normal;
 
   /**
