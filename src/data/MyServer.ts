@@ -1,7 +1,7 @@
 import { IAsync } from '../api/event/IAsync';
 import { Loader } from '../api/io/Loader';
 import { type AnsweredCall, type Call, failure } from '../api/net/RpcClient';
-import { type CallResult, isAnswered } from '../api/net/services';
+import { type CallResult, fateOf } from '../api/net/services';
 import { createWsClient, type WsClient } from '../api/net/WsClient';
 import { WndNetLoading } from '../api/nodes/wnd/WndNetLoading';
 import { ITimer } from '../api/timer/ITimer';
@@ -214,10 +214,11 @@ export class MyServer {
       WndNetLoading.removeShow(sign);
       if (token !== MyServer.token) return LOGIN_ENDED;
       const reply = (await MyServer.wsClient?.callApi(name, request)) ?? NOT_SENT;
+      const fate = fateOf(reply);
       // The end of a line may be told when the next one stands.
-      const isUnheard = reply.err?.code === 'TIMEOUT' || reply.err?.code === 'LOST_CONN';
+      const isUnheard = fate === 'silence' || fate === 'cut off';
       const isRepeated = MyServer.isAway || (isUnheard && MyServer.isPlaying && tries < MOST_QUESTIONS);
-      if (isAnswered(reply) || !isRepeated) return reply;
+      if (fate === 'answered' || !isRepeated) return reply;
     }
   }
 
@@ -231,7 +232,7 @@ export class MyServer {
     if (isShown) WndNetLoading.addShow(sign);
     const result = await MyServer.begin<K>(deed, { name, request, isKept, isWaitedFor: true });
     if (isShown) WndNetLoading.removeShow(sign);
-    if (what && result.err?.code === 'TIMEOUT') MyServer.unheard.set(what, deed);
+    if (what && fateOf(result) === 'silence') MyServer.unheard.set(what, deed);
     return result;
   }
 
@@ -263,9 +264,10 @@ export class MyServer {
     const { knowsDeeds } = MyServer;
     const reply = (await MyServer.wsClient?.callApi(one.name, one.request as never, knowsDeeds ? deed : undefined)) ?? NOT_SENT;
     if (!isOpen()) return;
-    const isSilence = reply.err?.code === 'TIMEOUT';
-    if (isSilence) one.silences++;
-    if (knowsDeeds ? isSettled(reply) : !(MyServer.isPlaying && isUnsent(reply))) {
+    const fate = fateOf(reply);
+    if (fate === 'silence') one.silences++;
+    const isOver = knowsDeeds ? fate === 'answered' || fate === 'unfit' : fate !== 'unsent' || !MyServer.isPlaying;
+    if (isOver) {
       // What changed with the answers that stayed away no later one tells.
       if (one.silences) CommandMsgHandle.reload();
       MyServer.endDeed(deed, reply);
@@ -279,7 +281,7 @@ export class MyServer {
     const again = (): Promise<void> => MyServer.attempt(deed, one);
     // Whoever has lost the line waits for it before those who ask later.
     if (MyServer.isAway) again();
-    else platform.after(isSilence && !one.isWaitedFor ? SELDOM_MS : REPEAT_MS, again);
+    else platform.after(fate === 'silence' && !one.isWaitedFor ? SELDOM_MS : REPEAT_MS, again);
   }
 
   private static endDeed(deed: number, result: CallResult<unknown>): void {
@@ -315,10 +317,11 @@ export class MyServer {
     const { name, request, deed, result } = call;
     if (!result.isSucc) {
       const asked = MyServer.deedOf(call);
+      const fate = fateOf(result);
       // A deed is refused once, however often it was sent.
-      if (deed && !(isAnswered(result) && asked)) return;
+      if (deed && !(fate === 'answered' && asked)) return;
       // Of what the game does by itself the player sees nothing, nor of what goes out later.
-      const isUnseen = asked?.isWaitedFor === false || isUnsent(result) || ProtoRpcTracker.isNetLoadingHide(name);
+      const isUnseen = asked?.isWaitedFor === false || fate === 'unsent' || ProtoRpcTracker.isNetLoadingHide(name);
       if (!isUnseen && !ASKED_AGAIN.includes(name)) ProtoComTip.addComTip(result);
       const code = Number(result.err.code) || 0;
       const [resId, propertyId] = [SDRes.errCodeToResId(code), SDRes.errCodeToPropertyId(code)];
@@ -334,14 +337,6 @@ export class MyServer {
 
 /** The same for the same request. */
 export const keyOf = <K extends GameApi>(name: K, request: GameRequest<K>): string => JSON.stringify([name, request]);
-
-/** Whether there is nothing more to hear: the server has spoken, or the call can never be sent. */
-const isSettled = (result: CallResult<unknown>): boolean =>
-  isAnswered(result) || (result.err?.type === 'ClientError' && result.err.code !== undefined && result.err.code !== 'WS_NOT_OPEN');
-
-/** Whether it has never left the device. */
-const isUnsent = ({ err }: CallResult<unknown>): boolean =>
-  err?.code === 'WS_NOT_OPEN' || (err?.type === 'NetworkError' && err.code !== 'TIMEOUT' && err.code !== 'LOST_CONN');
 
 const keptKey = (): string => `UNANSWERED_${MyServer.sdPlayer.playerId}`;
 

@@ -103,9 +103,19 @@ export const rpcError = open(
   json,
 ) as unknown as RecordKind<RpcError>;
 
-/** Whether the server has spoken: else nobody knows whether it has done what it was asked. */
-export const isAnswered = ({ isSucc, err }: CallResult<unknown>): boolean =>
-  isSucc || err.type === 'ApiError' || err.type === 'ServerError';
+/**
+ * What has become of a call: the server has spoken; it has said nothing in time; the line has broken before it could; the call has not
+ * left the device yet; or it never can.
+ */
+export function fateOf({ isSucc, err }: { isSucc: boolean; err?: RpcError }): 'answered' | 'silence' | 'cut off' | 'unsent' | 'unfit' {
+  if (isSucc || err?.type === 'ApiError' || err?.type === 'ServerError') return 'answered';
+  if (err?.code === 'TIMEOUT') return 'silence';
+  if (err?.code === 'LOST_CONN') return 'cut off';
+  return err?.type === 'NetworkError' || err?.code === 'WS_NOT_OPEN' ? 'unsent' : 'unfit';
+}
+
+/** Else nobody knows whether the server has done what it was asked. */
+export const isAnswered = (result: CallResult<unknown>): boolean => fateOf(result) === 'answered';
 
 /** A call that is sent again has the number of its deed again. */
 export const ClientEnvelope = record({ serviceId: uint, buffer: bytes, sn: optional(uint), deed: optional(uint) });
