@@ -8,7 +8,7 @@ import type { SceneNode } from '../../engine';
 import { E_MansionSkinType, E_ServerActivityType } from '../../shared/enums';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { onChange } from '../kit/follow';
-import { onSale } from '../player/skin/skinSales';
+import { skinsForSale } from '../player/skin/skinSales';
 
 /** Looks for a feast are only sold in the months around it. */
 const FEASTS: Readonly<Record<number, readonly [first: number, last: number]>> = {
@@ -23,7 +23,7 @@ function isInSeason({ id }: CDMansionSkin): boolean {
 
 export class MansionSkinUtils {
   static get MANSION_SKIN_ACTIVITY_LIST(): number[] {
-    return onSale(E_ServerActivityType.MansionSkin, CDMansionSkin.dataMap.getValues().filter(isInSeason), (id) =>
+    return skinsForSale(E_ServerActivityType.MansionSkin, CDMansionSkin.dataMap.getValues().filter(isInSeason), (id) =>
       SDPlayer.isValidMansionSkin(MyServer.sdPlayer, id),
     );
   }

@@ -12,7 +12,7 @@ import { fill } from '../../kit/fill';
 import { buy } from '../../kit/requests';
 import { type Skin, showBonuses } from './skinCards';
 
-export const onSale = (activity: E_ServerActivityType, skins: readonly Skin[], isOwned: (id: number) => boolean): number[] =>
+export const skinsForSale = (activity: E_ServerActivityType, skins: readonly Skin[], isOwned: (id: number) => boolean): number[] =>
   SDActivity.isValid(MyServer.sdPlayer, activity)
     ? skins.filter(({ id, goodsId }) => CDShopGoods.getData(goodsId) && !isOwned(id)).map(({ id }) => id)
     : [];
