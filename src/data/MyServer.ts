@@ -28,6 +28,13 @@ export const REQ_TOO_QUICK_MSG = 'REQ_TOO_QUICK';
 /** On the device: deeds whose answer a later login still asks for. */
 type KeptDeed = readonly [deed: number, name: GameApi, request: object];
 
+interface Delivery {
+  /** It is told on when nobody waits any more, and by the next login where this one has ended too early. */
+  readonly isKept?: boolean;
+  /** While something with the same lock is on its way, this is refused. */
+  readonly lock?: string;
+}
+
 /** Asked for, and not answered yet. */
 interface Deed {
   readonly name: GameApi;
@@ -166,14 +173,12 @@ export class MyServer {
 
   /**
    * Has something done once, whatever becomes of the line: ends with the server's word, with the login, or when a player would wait
-   * for too long. A deed that `isKept` is told on, and by the next login where this one has ended too early. What has a lock is
-   * refused while something else with the same one is on its way.
+   * for too long.
    */
   static async deliver<K extends GameApi>(
     name: K,
     request: GameRequest<K>,
-    isKept = false,
-    lock = ProtoRpcTracker.isNetLoadingSimple(name) ? keyOf(name, request) : '',
+    { isKept = false, lock = ProtoRpcTracker.isNetLoadingSimple(name) ? keyOf(name, request) : '' }: Delivery = {},
   ): Promise<CallResult<GameReply<K>>> {
     if (MyServer.isUnderWay(lock)) {
       MyServer.underWay.set(lock, true);
@@ -200,7 +205,11 @@ export class MyServer {
    * The same for what the game tells by itself. Nobody waits for it, so it ends with the server's word or the login only, and
    * nothing has to be told a second time under another number.
    */
-  static report<K extends GameApi>(name: K, request: GameRequest<K>, isKept = false): Promise<CallResult<GameReply<K>>> {
+  static report<K extends GameApi>(
+    name: K,
+    request: GameRequest<K>,
+    { isKept = false }: Omit<Delivery, 'lock'> = {},
+  ): Promise<CallResult<GameReply<K>>> {
     return MyServer.begin(MyServer.newDeed(), { name, request, isKept, isWaitedFor: false });
   }
 

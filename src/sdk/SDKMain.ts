@@ -121,7 +121,7 @@ export class SDKMain {
       return;
     }
     // One purchase of the same goods at a time, whatever the number.
-    const reply = await MyServer.deliver('shop/BuyGoods', request, false, `goods ${goods.id}`);
+    const reply = await MyServer.deliver('shop/BuyGoods', request, { lock: `goods ${goods.id}` });
     if (!reply.isSucc || !reply.res.amount || request.currencyType !== E_GoodsBuyMethod.Cash) done(reply);
     else if (SDKMain.sdkType === E_GameSDKType.None) SDKMain.payWithoutSDK(reply.res, done);
     else SDKMain.payBySDK(goods, reply.res, done);
@@ -217,7 +217,7 @@ export class SDKMain {
   private static async checkOrder(order: string): Promise<PayReply> {
     let refusals = 0;
     while (MyServer.isOnLine) {
-      const reply = await MyServer.deliver('shop/OrderStatus', { order }, true);
+      const reply = await MyServer.deliver('shop/OrderStatus', { order }, { isKept: true });
       if (reply.isSucc) {
         tellSDK(E_SDKEvent.SDK_PayCheckStatus, order, reply);
         return reply;

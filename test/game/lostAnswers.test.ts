@@ -389,7 +389,7 @@ describe('a server that says nothing on a line that works', () => {
     await payFight();
     const { chapterId, bossLevel } = MyServer.sdPlayer.chapter;
     const lost = { chapterId, bossLevel, isPass: false, heroIdArr: [], skillIdArr: [], skillMonsterCount: 0, skillBossCount: 0 };
-    const end = MyServer.deliver('battle/PassBossLevel', lost, true);
+    const end = MyServer.deliver('battle/PassBossLevel', lost, { isKept: true });
     await silence(65_000);
     MyServer.init();
     await signIn(t);

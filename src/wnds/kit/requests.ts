@@ -36,7 +36,7 @@ export async function lookUpQuietly<K extends GameApi>(name: K, request: GameReq
  * be done twice at a time where the requests may differ.
  */
 export async function ask<K extends GameApi>(name: K, request: GameRequest<K>, lock = keyOf(name, request)): Promise<GameReply<K> | null> {
-  const reply = await MyServer.deliver(name, request, false, lock);
+  const reply = await MyServer.deliver(name, request, { lock });
   return reply.isSucc ? reply.res : null;
 }
 

@@ -11,11 +11,11 @@ const RETRY_MS = 200;
 /** Tells the server how a battle has ended; the next login does where this one ends before the answer. Null without a success. */
 export async function tellEnd<K extends GameApi>(name: K, request: GameRequest<K>): Promise<GameReply<K> | null> {
   const { token } = MyServer;
-  let reply = await MyServer.deliver(name, request, true);
+  let reply = await MyServer.deliver(name, request, { isKept: true });
   // Servers that know no deeds are told again.
   for (let tries = 1; !isAnswered(reply) && !MyServer.knowsDeeds && tries < TRIES && token === MyServer.token; tries++) {
     await pause(tellEnd, RETRY_MS);
-    reply = await MyServer.deliver(name, request, true);
+    reply = await MyServer.deliver(name, request, { isKept: true });
   }
   // Why it has refused the server says itself.
   if (!isAnswered(reply) && token === MyServer.token) SuspendTip.add('数据上报未成功，请检测网络！');

@@ -25,7 +25,7 @@ const { Chapter, Tower, TimeExtreme, Dominator, TimeSpaceRelics, BgHangup } = E_
 const to =
   <K extends GameApi>(name: K, request: GameRequest<K>) =>
   (): Promise<Reply> =>
-    MyServer.deliver(name, request, true);
+    MyServer.deliver(name, request, { isKept: true });
 
 /** By E_BattleType. Modes with a server of their own add theirs. */
 export const battleReports: Record<number, Report | undefined> = {

@@ -108,7 +108,7 @@ export class BIZSync {
     BIZSync.lastUpdateIncomeTouchIndex = TouchEventCtrl.touchEventIndexInc;
     const { token } = MyServer;
     // The batch is on the device from now on, and the piles that it comes from are no longer.
-    const answer = MyServer.report('business/UpdateIncome', { res, updateTime: now, tips }, true);
+    const answer = MyServer.report('business/UpdateIncome', { res, updateTime: now, tips }, { isKept: true });
     writeAll();
     const { isSucc } = await answer;
     BIZSync.sending.splice(BIZSync.sending.indexOf(income), 1);

@@ -144,7 +144,7 @@ export class Game2048 extends VenueGameWnd {
     ITimer.once(JUDGE_MS, this, this.judge);
     this.save();
     // The board has moved, whatever becomes of the line.
-    const reply = await MyServer.deliver('business/venue/game/UseVenueGameStep', { venueId: this.hall }, true);
+    const reply = await MyServer.deliver('business/venue/game/UseVenueGameStep', { venueId: this.hall }, { isKept: true });
     if (reply.isSucc) this.traceStep();
   }
 

@@ -151,7 +151,7 @@ export class LinkGame extends VenueGameWnd {
     const request = { resIdArr: [...this.resourceMap.getKeys()], resNumArr: [...this.resourceMap.getValues()], venueId: this.hall };
     this.resourceMap.clear();
     forgetTake(GAME);
-    void MyServer.report('business/venue/game/RecvVenueGameReward', request, true).then(WndGetReward.openIfNetRewardNotEmpty);
+    void MyServer.report('business/venue/game/RecvVenueGameReward', request, { isKept: true }).then(WndGetReward.openIfNetRewardNotEmpty);
   }
 
   /** What was linked counts, whether the game is over or left. */
