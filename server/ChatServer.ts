@@ -13,7 +13,7 @@ import { Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import { others, summaryOf } from './others';
 import type { Role } from './Roles';
-import { refused } from './serve';
+import { resultOf } from './serve';
 
 /** The path of its connections; the game server's have none. */
 export const CHAT = '/im';
@@ -37,8 +37,6 @@ const PAUSE = 25 * E_Timer.Second;
 const THINKING = 2 * E_Timer.Second;
 /** With these a client ends its line by itself. */
 const GOODBYES = [1000, 1001];
-/** A message may take so long to a client who can still be heard. */
-const ON_THE_WAY = 2 * E_Timer.Second;
 /** Until a client that has signed in listens. */
 const SOON = 200;
 
@@ -180,12 +178,11 @@ class ChatLine extends Line {
   protected end(code: number): void {
     this.chat.lines.delete(this);
     if (GOODBYES.includes(code)) return;
-    for (const { message, at } of this.told) if (at > this.lastSign - ON_THE_WAY) this.chat.leaveLetter(message);
+    for (const { message, at } of this.told) if (at >= this.arrivedUntil) this.chat.leaveLetter(message);
   }
 
   protected call(name: string, request: unknown): CallResult<object> {
-    const code = this.serve(name, request as never);
-    return typeof code === 'number' && code ? refused(code) : { isSucc: true, res: { ...(code as object) } };
+    return resultOf(name, () => this.serve(name, request as never));
   }
 
   private serve(name: string, request: To & { token: string; content: string }): E_MsgCode | { chatLog: ImMsg[] } {

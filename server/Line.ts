@@ -14,7 +14,10 @@ export const BROKEN = 1006;
 export abstract class Line {
   private readonly wire: Wire;
   private readonly late: (() => void)[] = [];
-  protected lastSign = ITimer.getServerTime();
+  private lastSign = ITimer.getServerTime();
+  private lastBeat = this.lastSign;
+  /** What was sent before has reached the client: his heart beats again only when he has heard the answer to the last beat. */
+  protected arrivedUntil = this.lastSign;
 
   constructor(
     readonly server: LocalServer,
@@ -51,6 +54,8 @@ export abstract class Line {
   private receive(data: SocketData): void {
     this.lastSign = ITimer.getServerTime();
     if (typeof data !== 'string' && data.length === 1) {
+      this.arrivedUntil = this.lastBeat;
+      this.lastBeat = this.lastSign;
       this.socket.send(data);
       return;
     }

@@ -4,11 +4,13 @@ import { ofJson } from '../src/api/net/services';
 import { binaryWire, resultToJson } from '../src/api/net/wires';
 import { type HttpAnswer, type HttpRequest, platform, type Socket } from '../src/engine';
 import { serviceProto } from '../src/shared/protocols/serviceProto_loginServer';
+import { CommonConstant } from '../src/shared/server_data/SDConstant';
 import { enlist } from './arena';
 import { CHAT, ChatServer } from './ChatServer';
 import { refusalOf } from './gate';
 import { recall } from './guild';
 import { ordersOf } from './handlers/shop';
+import type { Line } from './Line';
 import { Roles } from './Roles';
 import { ROOMS, RoomServer } from './RoomServer';
 import { Session } from './Session';
@@ -89,14 +91,26 @@ export class LocalServer {
     return [...this.sessions].find((one) => one.player?.playerId === playerId) ?? null;
   }
 
+  /** Everybody's connections, whichever server they lead to. */
+  get lines(): readonly Line[] {
+    return [...this.sessions, ...this.chat.lines, ...this.rooms.lines];
+  }
+
+  /** Whoever has long been silent has left: his friends would see him for ever. Who comes back after such a time signs in anew. */
+  hangUpSilent(): void {
+    for (const line of this.lines) if (line.silence > CommonConstant.leastTimeAway) line.hangUp();
+  }
+
   /** Ends the game for everybody, and keeps what they have. */
   stop(): void {
     for (const session of this.sessions) session.leave();
+    // What a broken line has not brought waits in the players' file.
+    for (const line of this.chat.lines) line.hangUp();
     this.roles.write();
   }
 
   /** Breaks all connections without a word. */
   dropLines(): void {
-    for (const line of [...this.sessions, ...this.chat.lines, ...this.rooms.lines]) line.socket.close(1006);
+    for (const line of this.lines) line.socket.close(1006);
   }
 }

@@ -7,7 +7,7 @@ import { Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import type { Role } from './Roles';
 import { Room, type Seat } from './Room';
-import { refused } from './serve';
+import { resultOf } from './serve';
 import { standingOf } from './standings';
 
 /** Where its connections come in, beside those of the game server. */
@@ -58,8 +58,7 @@ class RoomLine extends Line {
   }
 
   protected call(name: string, request: unknown): CallResult<object> {
-    const code = this.serve(name, request as Request);
-    return typeof code === 'number' && code ? refused(code) : { isSucc: true, res: { ...(code as object) } };
+    return resultOf(name, () => this.serve(name, request as Request));
   }
 
   private serve(name: string, request: Request): E_MsgCode | object {

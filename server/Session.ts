@@ -6,7 +6,6 @@ import { Player } from '../src/data/struct';
 import type { Socket } from '../src/engine';
 import { E_Command, E_FriendAction, E_MsgCode } from '../src/shared/enums';
 import { serviceProto } from '../src/shared/protocols/serviceProto_gameServer';
-import { CommonConstant } from '../src/shared/server_data/SDConstant';
 import { SDPlayer } from '../src/shared/server_data/SDPlayer';
 import { announce } from './announcements';
 import { noteHighest } from './deeds';
@@ -42,7 +41,8 @@ export class Session extends Line {
   role: Role | null = null;
   /** The client's copy of the player. */
   private known = Player.create();
-  private heardAt = ITimer.getServerTime();
+  /** A game that sleeps in the background calls no more, though its heart may go on beating. */
+  private lastCall = ITimer.getServerTime();
 
   constructor(
     server: LocalServer,
@@ -96,23 +96,22 @@ export class Session extends Line {
   }
 
   leave(): void {
-    if (this.player) leaveWorld(this.player, ITimer.getServerTime(), this.heardAt);
+    if (this.player) leaveWorld(this.player, ITimer.getServerTime(), this.lastCall);
     this.role = null;
     this.socket.close();
   }
 
   protected end(): void {
     this.server.sessions.delete(this);
-    if (this.player) leaveWorld(this.player, ITimer.getServerTime(), this.heardAt);
+    if (this.player) leaveWorld(this.player, ITimer.getServerTime(), this.lastCall);
     if (this.role) tellFriends(this.server, this.role, E_FriendAction.offline);
     this.server.roles.save();
   }
 
   protected call(name: string, request: unknown, deed = 0): CallResult<object> {
-    const { sessions, trouble } = this.server;
-    this.heardAt = ITimer.getServerTime();
-    // His friends would see him for ever. After such a time the client signs in anew in any case.
-    for (const one of sessions) if (one !== this && one.silence > CommonConstant.leastTimeAway) one.hangUp();
+    const { trouble } = this.server;
+    this.lastCall = ITimer.getServerTime();
+    this.server.hangUpSilent();
     if (!this.role && name !== SIGN_IN) return refused(E_MsgCode.TokenInvalid);
     const before = deed ? this.role?.answers.find(([known]) => known === deed)?.[1] : undefined;
     const result = before

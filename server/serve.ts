@@ -41,9 +41,13 @@ export const broken = (message: string): CallResult<never> => ({ isSucc: false, 
 
 export function answer(name: string, ...args: unknown[]): CallResult<object> {
   const handler = handlers.get(name);
-  if (!handler) return broken(`没有处理：${name}`);
+  return handler ? resultOf(name, () => handler(...(args as never[]))) : broken(`没有处理：${name}`);
+}
+
+/** How the client hears of an outcome, or of a fault on the way to it. */
+export function resultOf(name: string, work: () => unknown): CallResult<object> {
   try {
-    const outcome = handler(...(args as never[]));
+    const outcome = work();
     return typeof outcome === 'number' && outcome ? refused(outcome) : { isSucc: true, res: { ...(outcome as object) } };
   } catch (error) {
     console.error(name, error);

@@ -21,11 +21,11 @@ export function countTime({ envMgr, playerInfo }: Player, now: number): void {
   envMgr.weatherUseTime += now - Math.max(loginTime, envMgr.weatherUpdateTime);
 }
 
-/** A game that sleeps in the background holds its line, and earns nothing: who has long been silent left when he was heard last. */
-export function leaveWorld(player: Player, now: number, heardAt = now): void {
+/** A game that sleeps in the background holds its line, and earns nothing: who has not called for long left with his last call. */
+export function leaveWorld(player: Player, now: number, lastCall = now): void {
   const { playerInfo } = player;
   if (!playerInfo.online) return;
   countTime(player, now);
   playerInfo.online = false;
-  playerInfo.logoutTime = now - heardAt < CommonConstant.leastTimeAway ? now : heardAt;
+  playerInfo.logoutTime = now - lastCall < CommonConstant.leastTimeAway ? now : lastCall;
 }

@@ -116,7 +116,7 @@ export class MyServer {
   }
 
   /** Whoever is in the game gets his line back. */
-  private static get isPlaying(): boolean {
+  static get isPlaying(): boolean {
     return MyServer.isOnLine && !MyServer.UnUseServer;
   }
 

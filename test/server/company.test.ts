@@ -1,5 +1,5 @@
 // Several real players on one server: what one does while the others are there, and while they are away.
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { others } from '../../server/others';
 import { jsonWire } from '../../src/api/net/wires';
 import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
@@ -67,10 +67,8 @@ test('what somebody says to a player who is away waits for him', async () => {
   const { socket } = [...server.chat.lines].at(-1) ?? expect.fail();
   socket.send = () => {};
   bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '喂？' });
-  // While it was on the way he could still be heard.
-  socket.onMessage?.(Uint8Array.of(0));
-  socket.close(1006);
-  await t.run(2000);
+  // He can still be heard, until he hears no answer to his heartbeat.
+  await t.run(20_000);
   expect(SDChat.unReadMsgNumMap.get(bertId)).toBe(1);
   // What he has read by then is not new once more.
   bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '好' });
@@ -100,6 +98,14 @@ test('whoever blocks somebody neither hears from him nor writes to him', () => {
   carl.call('friend/FriendAction', { playerId: bertId, action: E_FriendAction.Add });
   carl.call('friend/FriendAction', { playerId: bertId, action: E_FriendAction.Block });
   expect(act(E_FriendAction.AddPass).isSucc).toBe(false);
+});
+
+test('a fault of the chat server is told to whoever has asked', () => {
+  vi.spyOn(console, 'error').mockImplementationOnce(() => {});
+  vi.spyOn(server.chat, 'say').mockImplementationOnce(() => {
+    throw new Error('full');
+  });
+  expect(bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '在吗？' })).toMatchObject({ isSucc: false });
 });
 
 test('two who ask each other are friends', async () => {

@@ -70,8 +70,9 @@ export class ChatLink {
   private async connect(): Promise<void> {
     const attempt = ++this.CREATE_INDEX_INC;
     this.lastTryConnectTime = ITimer.getFrameTime();
-    const found = await MyServer.wsClient?.callApi('im/SearchImServer', {});
-    const { serverUrl = '', token = '' } = found?.res ?? {};
+    // Both lines may have broken at once: the game's comes first.
+    const found = await MyServer.read('im/SearchImServer', {});
+    const { serverUrl = '', token = '' } = found.res ?? {};
     const client = this.isCurrent(attempt) && /^wss?:\/\//.test(serverUrl) ? this.open(serverUrl, attempt) : null;
     const isOpen = !!client && (await client.connect()).isSucc && this.isCurrent(attempt);
     if (isOpen) console.log(`连接聊天服：${serverUrl}成功！`);

@@ -20,6 +20,8 @@ const NAMES: Readonly<Record<string, string>> = { world: '世界', system: '系�
 
 const isBlocked = ({ playerId }: OtherPlayer): boolean => FriendUIUtils.isIn(E_FriendListType.Block, playerId);
 const storageKey = (): string => `private_chat_list_${MyServer.sdPlayer.playerId}`;
+/** When the latest was said that the player has read of somebody. A server that has lost his page may tell it once more. */
+const readKey = (partner: string): string => `private_chat_read_${MyServer.sdPlayer.playerId}_${partner}`;
 
 /** What is said where the player listens, whom he talks with, and what he has not read yet. */
 export class SDChat {
@@ -91,7 +93,9 @@ export class SDChat {
   }
 
   static markRead(channel: string): void {
-    SDChat.unReadMsgNumMap.delete(channel);
+    const last = SDChat.msgListMap.get(channel)?.at(-1);
+    if (SDChat.unReadMsgNumMap.delete(channel) && last?.chatType === Private)
+      Loader.setLocalStorage(readKey(channel), `${last.createTime}`);
   }
 
   /** Channels that the player cannot open would keep their badge for ever. */
@@ -162,7 +166,8 @@ export class SDChat {
     heard.splice(0, heard.length - SDChat.MAX_MSG_COUNT);
     const channel = SDChat.getMsgChannelClientId(message);
     SDChat.recvMsg(message, true);
-    if (!isMine(message)) SDChat.unReadMsgNumMap.set(channel, (SDChat.unReadMsgNumMap.get(channel) ?? 0) + 1);
+    const isRead = message.chatType === Private && message.createTime <= Number(Loader.getLocalStorage(readKey(channel)));
+    if (!isMine(message) && !isRead) SDChat.unReadMsgNumMap.set(channel, (SDChat.unReadMsgNumMap.get(channel) ?? 0) + 1);
     IAsync.dispatch(E_AsyncEvent.AddChatMsg, message.chatType === Private ? 'private' : channel, message);
   }
 
