@@ -9,7 +9,7 @@ import { until } from '../api/timer/until';
 import { commandHooks } from '../data/CommandMsgHandle';
 import { MyServer } from '../data/MyServer';
 import { syncPlayer } from '../data/playerSync';
-import type { NodeTouch } from '../engine';
+import { type NodeTouch, platform } from '../engine';
 import { E_AsyncEvent, E_ConfirmWndType, E_SyncEvent } from '../shared/enums';
 import { CommonConstant } from '../shared/server_data/SDConstant';
 import { WndConfirmDialog } from '../wnds/com/WndConfirmDialog';
@@ -20,7 +20,12 @@ import { gameHooks } from './gameHooks';
 export const RE_CONNECT_MAX_DELAY = 9000;
 export const RE_CONNECT_MAX_DURATION = 1618;
 const WAIT_STEP = 200;
+/** A line that holds for so long has come back. */
+const STEADY_MS = 2000;
+const MOST_RELAPSES = 9;
 const LONGEST_MARK = 60_000;
+/** By then the heartbeats have told that a line is lost. */
+const NOTICED_MS = 15_000;
 /** For the rest of a longer frame the game was in the background, where nobody waits. */
 const LONGEST_FRAME = 1000;
 
@@ -40,9 +45,14 @@ export class Reconnect {
   static inProcessReConnect = false;
   /** Advertisements and payments that are running, by kind: whoever runs them signs in again when they are over. */
   static readonly inSdkEvent = new HashMap<string, Set<object>>();
+  /** When the player has last touched the game since an SDK has begun something. */
+  private static touchedAt = 0;
   private static failures = 0;
   /** For so long the game has been without a line. */
   private static lostFor = 0;
+  private static backAt = Number.NEGATIVE_INFINITY;
+  /** How often in a row the line was lost as soon as it was back: it may break at what is asked each time. */
+  private static relapses = 0;
   /** The absences in the background that the server does not know of yet. */
   private static slept = 0;
   private static lostInFrame = 0;
@@ -63,9 +73,9 @@ export class Reconnect {
     const passed = ITimer.getDt();
     // The mini-game platform tells of no end.
     if (MyServer.isOnLine && MyServer.wsClient?.isBroken) Reconnect.onLost();
-    if (Reconnect.inProcessReConnect) Reconnect.lostFor += Math.min(passed, LONGEST_FRAME);
-    const isPlaying = MyServer.isOnLine && !MyServer.UnUseServer && !MyServer.bOfflineTipWndExist;
-    if (passed < CommonConstant.leastTimeAway || !isPlaying) return;
+    // Behind an advertisement nobody waits either, nor sees a dialog.
+    if (Reconnect.inProcessReConnect && !Reconnect.inSdkEvent.size()) Reconnect.lostFor += Math.min(passed, LONGEST_FRAME);
+    if (passed < CommonConstant.leastTimeAway || !Reconnect.isStaying) return;
     Reconnect.slept += Math.round(passed);
     Reconnect.begin();
   }
@@ -76,38 +86,49 @@ export class Reconnect {
    */
   static mark(kind: string): () => void {
     const { inSdkEvent } = Reconnect;
+    Reconnect.touchedAt = 0;
     const running = inSdkEvent.get(kind) ?? new Set();
     inSdkEvent.put(kind, running);
     const end = (): void => {
       ITimer.clear(Reconnect, end);
       if (!running.delete(end) || running.size || inSdkEvent.get(kind) !== running) return;
       inSdkEvent.remove(kind);
-      if (Reconnect.isForsaken) IAsync.dispatch(E_AsyncEvent.NetInactive, Reconnect);
+      if (Reconnect.isForsaken) Reconnect.onLost();
     };
     running.add(end);
     ITimer.once(LONGEST_MARK, Reconnect, end);
     return end;
   }
 
-  /** Nobody looks after the line that a player has lost. */
+  /** The player is in the game, and has not been told that he is out of it. */
+  private static get isStaying(): boolean {
+    return MyServer.isPlaying && !MyServer.bOfflineTipWndExist;
+  }
+
+  /** Nobody looks after the line that he has lost. */
   private static get isForsaken(): boolean {
-    return MyServer.isOnLine && !MyServer.isReady && !Reconnect.inProcessReConnect && !MyServer.bOfflineTipWndExist;
+    return Reconnect.isStaying && !MyServer.isReady && !Reconnect.inProcessReConnect;
   }
 
   /** Whoever puts a finger on the game has left what the SDK has shown, whether it says so or not. What opens only ends touches. */
   private static onTouch(touch: object): void {
-    if ((touch as NodeTouch).type === 'touch-start' && Reconnect.inSdkEvent.size() > 0 && Reconnect.isForsaken) Reconnect.begin();
+    if ((touch as NodeTouch).type !== 'touch-start' || !Reconnect.inSdkEvent.size()) return;
+    Reconnect.touchedAt = ITimer.getFrameTime();
+    if (Reconnect.isForsaken) Reconnect.begin();
+  }
+
+  /** The screen belongs to an SDK. A line that was lost behind it may be noticed only when the player is back. */
+  private static get isLeftToOthers(): boolean {
+    return Reconnect.inSdkEvent.size() > 0 && ITimer.getFrameTime() - Reconnect.touchedAt > NOTICED_MS;
   }
 
   /** For whoever has filled the screen with an SDK: true when the player is in the game again, false when his login has ended. */
   static async comeBack(): Promise<boolean> {
     const { token } = MyServer;
-    const isOver = (): boolean => !MyServer.isOnLine || MyServer.bOfflineTipWndExist || MyServer.token !== token;
-    if (!MyServer.isReady && !isOver()) {
-      if (!Reconnect.inProcessReConnect) Reconnect.begin();
-      await until(Reconnect, () => MyServer.isReady || isOver());
-    }
-    return !isOver();
+    const isStaying = (): boolean => Reconnect.isStaying && MyServer.token === token;
+    if (Reconnect.isForsaken) Reconnect.begin();
+    if (!MyServer.isReady && isStaying()) await until(Reconnect, () => MyServer.isReady || !isStaying());
+    return isStaying();
   }
 
   /** A login may end at any time, for instance inside an SDK: nothing of it may follow the player to the login screen. */
@@ -119,7 +140,7 @@ export class Reconnect {
   }
 
   private static onLost(): void {
-    if (MyServer.bOfflineTipWndExist || Reconnect.inSdkEvent.size() > 0) return;
+    if (MyServer.bOfflineTipWndExist || Reconnect.isLeftToOthers) return;
     if (!MyServer.isOnLine) {
       Reconnect.endEpisode();
       SuspendTip.add('无法连接服务器');
@@ -129,11 +150,16 @@ export class Reconnect {
   }
 
   private static begin(): void {
-    if (Reconnect.lostInFrame === ITimer.getFrame()) return;
+    const { inProcessReConnect: isUnderWay } = Reconnect;
+    // One loss may be told of twice in a frame.
+    if (isUnderWay && Reconnect.lostInFrame === ITimer.getFrame()) return;
     Reconnect.lostInFrame = ITimer.getFrame();
     Reconnect.inProcessReConnect = true;
     MyServer.clearNet();
-    Reconnect.attempt();
+    if (!isUnderWay) Reconnect.relapses = Math.abs(platform.now() - Reconnect.backAt) < STEADY_MS ? Reconnect.relapses + 1 : 0;
+    // In the background even the first attempt waits for the return: to sign in would end the absence for which the server pays.
+    if (Reconnect.relapses <= MOST_RELAPSES) ITimer.once(WAIT_STEP * Reconnect.relapses, Reconnect, Reconnect.attempt);
+    else Reconnect.tipOffLine();
   }
 
   /** An attempt that is still running counts as a failure each time it is looked at. */
@@ -143,7 +169,7 @@ export class Reconnect {
       return;
     }
     Reconnect.lookAgain();
-    Reconnect.reLogin(Reconnect.endEpisode, Reconnect.fail);
+    Reconnect.reLogin(Reconnect.comeThrough, Reconnect.fail);
   }
 
   private static fail(): void {
@@ -155,6 +181,11 @@ export class Reconnect {
 
   private static lookAgain(): void {
     ITimer.once(Math.min(RE_CONNECT_MAX_DURATION, WAIT_STEP * (Reconnect.failures + 1)), Reconnect, Reconnect.attempt);
+  }
+
+  private static comeThrough(): void {
+    Reconnect.endEpisode();
+    Reconnect.backAt = platform.now();
   }
 
   private static endEpisode(): void {

@@ -9,6 +9,7 @@ import { ITimer } from '../../src/api/timer/ITimer';
 import { MyServer } from '../../src/data/MyServer';
 import type { Player } from '../../src/data/struct';
 import { HeadlessMiniGame } from '../../src/engine/platform/HeadlessMiniGame';
+import { settle } from '../../src/engine/platform/settle';
 import { startHeadless } from '../../src/engine/testing';
 import { gameHooks } from '../../src/game/gameHooks';
 import { Reconnect, reconnectHooks } from '../../src/game/Reconnect';
@@ -108,6 +109,28 @@ test('who comes back from another app has all the time that others have: the clo
   expect([dialog(), MyServer.isReady]).toEqual([null, true]);
 });
 
+test('a line that breaks twice in the background, where there are no frames, comes back', async () => {
+  for (let breaks = 0; breaks < 2; breaks++) {
+    server.dropLines();
+    for (let ms = 0; ms < 100; ms++) {
+      t.clock.advance(1);
+      await settle();
+    }
+  }
+  await t.run(3000);
+  expect([dialog(), MyServer.isReady]).toEqual([null, true]);
+});
+
+test('a line that breaks at each answer is not asked for without end', async () => {
+  const call = vi.spyOn(MyServer, 'connect');
+  server.trouble.lostAnswers = Number.POSITIVE_INFINITY;
+  void MyServer.read('friend/GetFriendList', {});
+  await t.run(15_000);
+  expect(dialog()).not.toBeNull();
+  expect(call.mock.calls.length).toBeLessThan(12);
+  call.mockRestore();
+});
+
 test('a refused login opens the dialog at once; with code -1 it is tried again', async () => {
   const { refusals } = server.trouble;
   refusals.set('player/LoginGame', -1);
@@ -182,4 +205,18 @@ test('before the game a loss is only told', async () => {
   server.dropLines();
   await t.run(500);
   expect([MyServer.wsClient?.isConnected, tips.mock.calls]).toEqual([false, [['无法连接服务器']]]);
+});
+
+test('behind an advertisement nobody is told of a lost line, though a finger has touched the game before', async () => {
+  const end = Reconnect.mark('play_ad');
+  t.touch('start', 300, 300);
+  t.touch('end', 300, 300);
+  server.trouble.isDown = true;
+  server.dropLines();
+  await t.run(14_000);
+  expect(dialog()).toBeNull();
+  server.trouble.isDown = false;
+  end();
+  await t.run(2000);
+  expect(MyServer.isReady).toBe(true);
 });

@@ -5,6 +5,7 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { assign } from '../../src/api/utils/assign';
 import { CDUnlockFeature } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
+import { settle } from '../../src/engine/platform/settle';
 import { samplePlayer } from '../../src/samples/player';
 import { E_ResId } from '../../src/shared/enums';
 import { SDBusiness } from '../../src/shared/server_data/SDBusiness';
@@ -21,13 +22,15 @@ const { t, server, player } = await arrive((role, now) => {
 const offer = (): WndOfflineReward | null => WndMgr.getWindowsByClass(WndOfflineReward);
 const goHome = (): void => WndMgr.clear(null, false, [WndMansion]);
 
-/** Frames stand still, while the line and its heartbeats go on. */
+/** Frames stand still, while the line and its heartbeats go on, and whatever waits for an answer. */
 async function sleep(minutes: number, trouble = (): void => {}, after = 0): Promise<void> {
   t.platform.show(false);
   await t.run(100);
-  t.clock.advance(after * E_Timer.Minute);
-  trouble();
-  t.clock.advance((minutes - after) * E_Timer.Minute);
+  for (let second = 0; second < 60 * minutes; second++) {
+    if (second === 60 * after) trouble();
+    t.clock.advance(E_Timer.Second);
+    await settle();
+  }
   t.platform.show(true);
 }
 
@@ -68,4 +71,36 @@ test('who comes back soon, or has only lost his line, has earned everything hims
   server.dropLines();
   await t.run(2000);
   expect([hours(), MyServer.isReady]).toEqual([0, true]);
+});
+
+test('who closes the offer while he is being signed in again is not offered the same once more', async () => {
+  t.platform.latencyMs = 50;
+  await sleep(10);
+  await t.until(() => offer()?.prefabUINodeLoaded);
+  await t.run(500);
+  await sleep(10);
+  t.step();
+  t.tap(offer()?.need('btn_close') ?? expect.fail());
+  for (let second = 0; second < 8 && !offer(); second++) {
+    goHome();
+    await t.run(1000);
+  }
+  t.platform.latencyMs = 1;
+  expect([hours(), offer()]).toEqual([0, null]);
+});
+
+test('who sleeps on while his claim has no answer is offered what he has earned since', async () => {
+  t.platform.latencyMs = 200;
+  await sleep(10);
+  await t.until(() => offer()?.prefabUINodeLoaded);
+  await t.run(500);
+  assign(server.trouble, { lostAnswers: 1 });
+  t.tap(offer()?.need('btn_close') ?? expect.fail());
+  await sleep(60);
+  t.platform.latencyMs = 1;
+  for (let second = 0; second < 8 && !offer(); second++) {
+    goHome();
+    await t.run(1000);
+  }
+  expect([hours(), !!offer()]).toEqual([1, true]);
 });

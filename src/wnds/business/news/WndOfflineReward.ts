@@ -40,6 +40,8 @@ import { WndUtils } from '../../utils/WndUtils';
 const SLOTS = { coin: E_ResId.Coin, book: E_ResId.Book, battery: E_ResId.EnergyShards };
 /** The pause before a failed search is repeated doubles from the first to the second. */
 const [RETRY_MS, LONGEST_RETRY_MS] = [618, 30_000];
+/** It can be had in one way only. */
+const CLAIM = 'offline income';
 const big = StringUtils.getBigNumberShow;
 
 export class WndOfflineReward extends PrefabUIWnd {
@@ -74,10 +76,11 @@ export class WndOfflineReward extends PrefabUIWnd {
     WndOfflineReward.destroyOfflineReward();
   }
 
-  /** With `force` beside a search that is on its way: its connection may be gone. */
+  /** With `force` beside a search that is on its way: its connection may be gone. What is being taken is not offered once more. */
   static async reqOfflineReward(force = false): Promise<void> {
     const { wsClient } = MyServer;
-    if (!wsClient || WndMgr.isWindowsInStack(WndOfflineReward) || (WndOfflineReward.search && !force)) return;
+    const isOffered = WndMgr.isWindowsInStack(WndOfflineReward) || MyServer.isUnderWay(CLAIM);
+    if (!wsClient || isOffered || (WndOfflineReward.search && !force)) return;
     const login = WndMgr.gameRunNode;
     const search = {};
     if (force) WndOfflineReward.failures = 0;
@@ -164,14 +167,16 @@ export class WndOfflineReward extends PrefabUIWnd {
   }
 
   private async take(buyMethod: E_ResBuyMethod): Promise<void> {
-    // It can be had in one way only.
-    if (await claim('business/RecvOfflineIncome', { buyMethod }, 'offline income')) this.close();
+    if (!(await claim('business/RecvOfflineIncome', { buyMethod }, CLAIM))) return;
+    this.close();
+    searchAgain();
   }
 
   /** Whoever closes it has his income, too: it would not be offered again today, and count towards tomorrow's limit. */
   private async leave(): Promise<void> {
     this.close();
-    if (!(await claim('business/RecvOfflineIncome', { buyMethod: E_ResBuyMethod.Free }, 'offline income'))) searchAgain();
+    await claim('business/RecvOfflineIncome', { buyMethod: E_ResBuyMethod.Free }, CLAIM);
+    searchAgain();
   }
 
   override destroy(): boolean {
@@ -181,6 +186,7 @@ export class WndOfflineReward extends PrefabUIWnd {
   }
 }
 
+/** He may have been away once more while the last answer was on its way. */
 const searchAgain = (): void => void WndOfflineReward.reqOfflineReward();
 
 WndMgr.register(WndOfflineReward, E_WndPriority.ImportantTip);
