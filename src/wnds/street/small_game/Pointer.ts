@@ -33,7 +33,8 @@ export class Pointer {
 
   private readonly swing = (): void => {
     const { arrow } = this;
-    arrow.angle += this.direction * this.speed * ITimer.frameDt;
+    // After a time in the background it would go round for as long.
+    arrow.angle = MathUtils.clamp(arrow.angle + this.direction * this.speed * ITimer.frameDt, -END, END);
     if (arrow.angle * this.direction >= END) this.direction = -this.direction;
   };
 

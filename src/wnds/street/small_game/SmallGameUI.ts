@@ -50,7 +50,6 @@ export class SmallGameUI {
     this.stars = SCORE_LIST.map((score, i) => this.addStar(score, i));
     this.label = this.need('count_down_label');
     this.labelColor = this.label.color;
-    ITimer.frameLoop(1, this.label, this.tick);
     ISync.on(E_SyncEvent.WndCloseComplete, wnd, (closed) => {
       if (closed instanceof WndSmallGameResult) wnd.close();
     });
@@ -59,6 +58,7 @@ export class SmallGameUI {
       () => this.timeoutGameOver(),
       (ms) => (this.gameStartTime += ms),
     );
+    ITimer.frameLoop(1, this.label, this.tick);
     this.showScore();
   }
 

@@ -95,13 +95,14 @@ test('the barbecue is played for a minute, and ends with its result', async () =
   expect([wnd.destroyed, MonopolyCommonParam.oldGamePoint]).toEqual([true, 0]);
 });
 
-test('books find their places while there is time, which stands still while the player is asked whether he leaves', async () => {
+test('books find their places while there is time, which stands still while the player is asked whether he leaves, or looks at another app', async () => {
   const wnd = await open(WndLibrary.open());
   const seconds = (): number => parseInt(text(wnd, 'count_down_label'), 10);
   const before = seconds();
   t.tap(wnd.need('btn_back'));
   await t.run(10_000);
   t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) ?? expect.fail()).need('btn_cancel'));
+  t.step(70_000);
   await t.run(100);
   expect(before - seconds()).toBeLessThan(2);
   await t.run(3000);

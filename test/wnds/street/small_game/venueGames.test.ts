@@ -145,6 +145,7 @@ test('the link game is played to its end, and what was linked is handed in once'
   t.tap(wnd.need('btn_start'));
   t.tap(wnd.need('btn_start'));
   await t.run(100);
+  t.step(40_000);
   expect([calls, own(ConnectGamePoint), text(wnd, 'status')]).toEqual([['UseVenueGameStep'], 59, '30秒']);
 
   const [first, other] = wnd.need('game_box').children.flatMap((tile) => tile.get(LinkBlock) ?? []);
