@@ -15,11 +15,11 @@ export class GameInterface extends Component {
   gameFont: FontAsset | null = null;
 
   override onLoad(): void {
-    const { os, miniGame, isApp, page } = platform;
+    const { os, miniGame, page } = platform;
     if (miniGame ? os !== 'windows' : os === 'android') app.frameRate = CALM_FRAME_RATE;
     LabelUtils.DEFAULT_FONT = this.gameFont;
     GameMain.onLoad();
-    if (!isApp) page.onVisibility(GameInterface.onVisibilityChange);
+    page.onVisibility(GameInterface.onVisibilityChange);
   }
 
   override start(): void {
