@@ -42,6 +42,8 @@ function lendAgain(): void {
   if (!giveWeapon || MyServer.sdPlayer.weaponMgr.getWeapon(LENT_WEAPON)) return;
   lend();
   if (isInUse) useLentWeapon();
+  // Its page has just shown that the player hasn't got it.
+  else IAsync.dispatch(WeaponMgr.EVENT_ID, 0, E_WeaponMgr.WEAPON);
 }
 
 export function useLentWeapon(): void {

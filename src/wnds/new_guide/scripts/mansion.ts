@@ -94,7 +94,7 @@ function createNiuMoWang(): CustomerActor | null {
 /** He stops, waits to be spoken to, and says what he has come for. */
 const meetNiuMoWang: Act = (s) => {
   const niuMoWang = createNiuMoWang();
-  s.after(NIU_MO_WANG_COMES_MS, () => {
+  const stop = (): void => {
     const bubble = CDInteractEvent.getData(GUIDE_CUSTOMER_NMW_EVENT_ID);
     if (niuMoWang && bubble) BIZInteractEvent.addEvent(niuMoWang, bubble);
     s.light('niu_mo_wang_coming', {}, niuMoWang).clicked(
@@ -105,7 +105,9 @@ const meetNiuMoWang: Act = (s) => {
       },
       (actor) => actor === niuMoWang,
     );
-  });
+  };
+  // On the time by which he walks: after a look at another app he would be in the hall before he is to stop.
+  ITimer.once(NIU_MO_WANG_COMES_MS, s, stop, null, BIZWorld.timer ?? undefined);
 };
 
 lesson(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang, {
