@@ -1,6 +1,6 @@
 /** What quests of all tables ask for. One about something that isn't there, or for more than there is, nobody could ever finish. */
 import * as excel from '../../src/data/excel';
-import { E_HeroConfigId, E_PlayerPropertyId, E_TaskCountType, E_TaskType as T } from '../../src/shared/enums';
+import { E_PlayerPropertyId, E_TaskCountType, E_TaskType as T } from '../../src/shared/enums';
 
 export interface Named {
   readonly table: string;
@@ -51,12 +51,11 @@ const property: Kind = {
       ? POPULARITY.flatMap(([table, column]) => rowsOf(tables, table).map((row) => Number(row[column]))).reduce((sum, one) => sum + one, 0)
       : Infinity,
 };
-/** Customers talk when they bring a story; of the heroes only one does. */
-const customerTalk: Kind = {
-  ...always(CDCustomer),
-  most: ([id], tables) => rowsOf(tables, excel.CDMainPlot).filter(({ customer }) => customer === id).length,
-};
-const heroTalk: Kind = { ...always(CDHeroBase), most: ([id]) => Number(id === E_HeroConfigId.LiBai) };
+/** They talk when they bring a story. */
+const talk = (about: Named, column: 'customer' | 'hero'): Kind => ({
+  about,
+  most: ([id], tables) => rowsOf(tables, excel.CDMainPlot).filter((row) => (id === undefined ? row[column] : row[column] === id)).length,
+});
 
 const KINDS = new Map(
   (
@@ -69,7 +68,7 @@ const KINDS = new Map(
       [{ most: () => 6 }, T.StartTeamHeroCount],
 
       [deed(CDHeroBase), T.HeroWorkLevelUpCount, T.RecvHeroMsgReward],
-      [heroTalk, T.HeroChat],
+      [talk(CDHeroBase, 'hero'), T.HeroChat],
       [has(CDHeroBase), T.RecruitHeroCount],
       [level(CDHeroBase, [excel.CDHeroLevelup, 'level'], [excel.CDPlayerLevel, 'heroLevelMax']), T.HeroLevel, T.HeroMaxLevel],
       [level(CDHeroBase, [excel.CDHeroAdvance, 'star']), T.HeroStar],
@@ -86,7 +85,7 @@ const KINDS = new Map(
 
       [deed(CDCustomer), T.SendCustomerGiftCount, T.RecruitCustomer, T.ClickRecruitCustomer],
       [deed(CDCustomer), T.ServiceXCustomerCount, T.RecvCustomerMsgReward],
-      [customerTalk, T.CustomerChat],
+      [talk(CDCustomer, 'customer'), T.CustomerChat],
       [has(CDCustomer), T.UnlockCustomer],
       [level(CDCustomer, [excel.CDCustomerLevel, 'level']), T.CustomerFavorLevel, T.AnyCustomerFavorLevel],
       [listed, T.FindSpecialCustomer, T.RecruitSpecialCustomer],
