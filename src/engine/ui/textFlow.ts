@@ -67,10 +67,17 @@ function breakInOrder<T extends Letter>(letters: readonly T[], room: number): T[
   let start = 0;
   let lastBreak = 0;
   let width = 0;
+  /** Where the line before begins, within the same paragraph. */
+  let before = -1;
+  const endParagraph = (end: number): void => {
+    if (before >= 0 && isLonely(letters, before, start, end)) lines[lines.length - 1] = letters.slice(before, --start);
+    lines.push(letters.slice(start, end));
+    before = -1;
+  };
   for (let i = 0; i < letters.length; i++) {
     const { char, width: own } = letters[i];
     if (char === '\n') {
-      lines.push(letters.slice(start, i));
+      endParagraph(i);
       start = lastBreak = i + 1;
       width = 0;
       continue;
@@ -80,6 +87,7 @@ function breakInOrder<T extends Letter>(letters: readonly T[], room: number): T[
     if (char !== ' ' && i > start && width + own > room + 0.01) {
       const end = lastBreak > start ? lastBreak : i;
       lines.push(withoutEndBlanks(letters.slice(start, end)));
+      before = start;
       start = lastBreak = end;
       width = 0;
       i = end - 1;
@@ -87,8 +95,17 @@ function breakInOrder<T extends Letter>(letters: readonly T[], room: number): T[
     }
     width += own;
   }
-  lines.push(letters.slice(start));
+  endParagraph(letters.length);
   return lines;
+}
+
+/** A last line with a single Chinese character, and perhaps marks behind it, cuts its word: the character before may join it. */
+function isLonely(letters: readonly Letter[], before: number, start: number, end: number): boolean {
+  const [first, second, third] = letters.slice(start - 2, start + 1).map(({ char }) => char);
+  const isAlone = start < end && letters.slice(start + 1, end).every(({ char }) => CLOSING.has(char));
+  return (
+    isAlone && start - before > Math.max(3, end - start) && !inWord(second) && !inWord(third) && second !== ' ' && mayBreak(first, second)
+  );
 }
 
 function withoutEndBlanks<T extends Letter>(line: T[]): T[] {

@@ -11,6 +11,7 @@ const wrap = (text: string, room: number): string[] =>
 test.each<[string, number, string[]]>([
   ['一二三四五', 60, ['一二三', '四五']],
   ['一二三，四', 60, ['一二', '三，四']],
+  ['一二三四五！', 80, ['一二三', '四五！']],
   ['说“好的”吧', 60, ['说“好', '的”吧']],
   ['go to town', 50, ['go to', 'town']],
   ['go  to', 20, ['go', 'to']],
