@@ -46,6 +46,11 @@ export class Attention {
     if (attentionArr.length > MOST_WAITING) attentionArr.shift();
   }
 
+  /** The next login may be one to another server. */
+  static clear(): void {
+    Attention.attentionArr.length = 0;
+  }
+
   private static showNews(): void {
     const { attentionArr, posArr, posMap } = Attention;
     // They would tell whom a draw has brought before the player sees it.
@@ -76,12 +81,12 @@ export class Attention {
   }
 }
 
-/** Another line that the player sees passes at this height. */
+/** Another line passes at this height, where the player sees it, or will when he comes back to its screen. */
 function crosses(y: number, parent: SceneNode): boolean {
   const height = parent.toWorld({ x: 0, y }).y;
   const isNear = (other: SceneNode, at: number): boolean => Math.abs(other.toWorld({ x: 0, y: at }).y - height) < LANE_HEIGHT;
   return (
-    Attention.attentionList.some((one) => one.parent?.activeInHierarchy && isNear(one.parent, one.y)) ||
+    Attention.attentionList.some(({ parent: on, y: at }) => !!on && (on === parent || on.activeInHierarchy) && isNear(on, at)) ||
     (parent !== WndMgr.topLayer && Attention.posMap.getKeys().some((lane) => isNear(WndMgr.topLayer, lane)))
   );
 }

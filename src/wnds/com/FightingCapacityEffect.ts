@@ -3,6 +3,7 @@ import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { Label } from '../../api/nodes/label/Label';
 import { MyNode } from '../../api/nodes/MyNode';
+import { coveredTop } from '../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
@@ -10,14 +11,14 @@ import { MyServer } from '../../data/MyServer';
 import { Business, E_Business, E_PlayerInfo, PlayerInfo } from '../../data/struct';
 import { animate, Layout, Prefab, type SceneNode, TextLabel } from '../../engine';
 import { E_AsyncEvent, E_ResId } from '../../shared/enums';
+import { GuideTip } from '../new_guide/GuideTip';
 import { Passing } from './Passing';
 
 const POWER_TIP = 'prefabs/ui/com/fp_tip';
 const EARNINGS_TIP = 'prefabs/ui/com/cp_tip';
 const ICONS = 'images/common/embellish/icon_shouyi';
 const TIPS_Y = 500;
-/** In a dialog they stand above its title. */
-const DIALOG_Y = 660;
+const TIP_HEIGHT = 180;
 const GAP = 20;
 const COUNT_SECONDS = 0.7;
 /** Between the end of the count and the fading. */
@@ -76,9 +77,10 @@ export class FightingCapacityEffect {
     Passing.ask(self);
   }
 
-  /** Also in dialogs, where most of it is won. */
+  /** Also in dialogs, where most of it is won, but never over the words of a lesson. */
   static hasRoom(): boolean {
-    return true;
+    const { showingNode: list } = FightingCapacityEffect;
+    return !GuideTip.reaches(list?.isValid ? list.y - list.height : TIPS_Y - TIP_HEIGHT);
   }
 
   static show(): SceneNode | null {
@@ -86,7 +88,8 @@ export class FightingCapacityEffect {
     const changes = self.readAll();
     self.left = changes.filter(([change]) => change).length;
     if (!self.left) return null;
-    const list = new MyNode().pos(0, WndMgr.isMasked ? DIALOG_Y : TIPS_Y);
+    // In a dialog they stand above its title, at the upper edge of the screen or below its notch.
+    const list = new MyNode().pos(0, WndMgr.isMasked ? WndMgr.getScreenHeight() / 2 - coveredTop() : TIPS_Y);
     list.anchorY = 1;
     list.add(Layout, { direction: 'column', resize: 'container', gapY: 10 });
     WndMgr.topLayer.addChildAtOrder(list, 2);
@@ -115,19 +118,25 @@ export class FightingCapacityEffect {
       const number = NodeUtils.need(tip, 'fp', TextLabel);
       number.text = `${now - change}`;
       if (icon) Loader.loadDynamicSprite(NodeUtils.need(tip, 'icon'), icon);
-      NodeUtils.updateLayout(NodeUtils.need(tip, 'list'));
-      addChange(tip, number.node, change);
+      addChange(tip, number.node, change, list.y > TIPS_Y);
       count(tip, number, now - change, now, () => leave(tip));
     });
   }
 }
 
-/** What was won stands above the number, what was lost below it. */
-function addChange(tip: SceneNode, number: SceneNode, change: number): void {
+/** What was won stands above the number, what was lost below it; where there is little room, both stand beside it. */
+function addChange(tip: SceneNode, number: SceneNode, change: number, isNarrow: boolean): void {
   const isGain = change > 0;
   const [color, outline] = isGain ? GAIN : LOSS;
   const label = new Label(`${isGain ? '+' : '-'}${Math.abs(change)}`, color, 48, 3, outline);
   label.sysLabel.layout();
+  const row = NodeUtils.need(tip, 'list');
+  if (isNarrow) {
+    row.addChild(label);
+    for (const node of [tip, NodeUtils.need(tip, 'bg')]) node.height = row.height;
+  }
+  NodeUtils.updateLayout(row);
+  if (isNarrow) return;
   const { x, y } = NodeUtils.coverNodePos(number, tip);
   const distance = number.height / 2 + label.height / 2 + GAP;
   tip.addChild(label.pos(x, isGain ? y + distance : y - distance));

@@ -35,10 +35,17 @@ export class Passing {
   private static lines: Line[] = [];
   private static current: Turn | null = null;
   private static freeSince = Number.NEGATIVE_INFINITY;
+  /** Crosses the screen at once, above everything. */
+  private static herald: SceneNode | null = null;
 
   /** Whatever else stands there steps aside. */
   static get isTaken(): boolean {
-    return !!Passing.current?.node?.isValid;
+    return !!Passing.current?.node?.isValid || !!Passing.herald?.isValid;
+  }
+
+  /** All others wait until it has passed. */
+  static giveWay(banner: SceneNode): void {
+    Passing.herald = banner;
   }
 
   /** There is no dialog whose title would be covered, and no head of a battle. */
@@ -94,7 +101,7 @@ export class Passing {
 
   private static changeTurns(): void {
     const { turns, current } = Passing;
-    const fits = ({ notice }: Turn): boolean => !WndUtils.isHaveWndOrNodeInStack() && notice.hasRoom();
+    const fits = ({ notice }: Turn): boolean => !Passing.herald?.isValid && !WndUtils.isHaveWndOrNodeInStack() && notice.hasRoom();
     if (current && turns.includes(current) && fits(current)) return;
     if (current) Passing.freeSince = ITimer.getFrameTime();
     if (current?.node?.isValid) current.node.active = false;

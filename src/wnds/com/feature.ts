@@ -12,3 +12,4 @@ commandHooks.addAttention = Attention.addAttention;
 enterSteps.fill('FightingCapacityEffect.init', FightingCapacityEffect.init);
 enterSteps.fill('WndVipLevelTip.startCheck', WndVipLevelTip.startCheck);
 IAsync.on(E_AsyncEvent.Logout, Passing, Passing.clear);
+IAsync.on(E_AsyncEvent.Logout, Attention, Attention.clear);

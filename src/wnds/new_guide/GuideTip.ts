@@ -67,6 +67,12 @@ export class GuideTip {
     return !!GuideMain.guideState.tip?.clickCallBack && !!GuideTip.guideTipNode?.activeInHierarchy;
   }
 
+  /** Its words stand above this height, or across it. */
+  static reaches(y: number): boolean {
+    const bubble = GuideTip.guideTipNode;
+    return !!bubble?.activeInHierarchy && bubble.y + bubble.height / 2 > y;
+  }
+
   /** Another window lies over what it belongs to: it waits, and leaves the screen to the player. */
   static get isCovered(): boolean {
     const { tip, light } = GuideMain.guideState;

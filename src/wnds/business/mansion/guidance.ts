@@ -24,6 +24,7 @@ import {
   E_SyncEvent,
   E_TaskType,
 } from '../../../shared/enums';
+import { Passing } from '../../com/Passing';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT, NEW_GUIDE_FIND_NODE_EVENT } from '../../new_guide/guideEvents';
@@ -65,6 +66,7 @@ export function hearCustomersComing(screen: SceneNode): void {
         const half = (WndMgr.sw + banner.width) / 2;
         assign(banner, { x: half, y: BANNER_Y * WndMgr.sh });
         WndMgr.baseLayer.addChild(banner, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 11));
+        Passing.giveWay(banner);
         animate(banner, [{ to: { x: -half }, in: BANNER_S }, () => banner.destroy()]);
       }
       // Lessons wait for it, with or without a picture.
