@@ -137,7 +137,8 @@ export const MAIN_LINE: readonly Step[] = [
   },
   stage(8010, 1, 4, '强敌环伺'),
   { id: 8011, title: '保卫武馆', text: '击退1次徘徊者入侵', type: T.MonsterInvadeCount, skip: J.MonsterInvade },
-  { id: 8012, title: '广纳英才', text: '进行1次十连招募', type: T.TenDrawCardCount, skip: J.DrawHero },
+  // Ten at once would hold whoever has drawn one by one.
+  { id: 8012, title: '广纳英才', text: '招募10次格斗家', type: T.DrawCardCount, target: 10, skip: J.DrawHero },
   { id: 8013, title: '六人成行', text: '让6位格斗家当首席', type: T.StartTeamHeroCount, target: 6, skip: J.Hero },
   fighters(8015, 5, '五虎上将'),
   stage(8020, 1, 5, '蔚蓝星之主'),

@@ -1,16 +1,22 @@
-/** Whether a card pool is open, how long its event has run, and who stands on the podium of its ranking. */
+/** Whether a card pool is open, whether the player can draw, how long its event has run, and who stands on the podium of its ranking. */
 import { E_Timer } from '../../api/timer/E_Timer';
 import { ITimer } from '../../api/timer/ITimer';
 import { TimerUtils } from '../../api/timer/TimerUtils';
 import { CDDrawBasic } from '../../data/excel';
 import type { Player } from '../../data/struct';
-import type { E_CardPoolType } from '../enums';
+import { E_CardPoolType, E_ResId } from '../enums';
 
 export class SDLuckDraw {
   static isValid({ luckDrawMgr }: Player, pool: E_CardPoolType): boolean {
     const info = luckDrawMgr.getLuckDrawInfo(pool);
     const now = ITimer.getServerTime();
     return !!info && now >= info.startTime && (!info.endTime || now <= info.endTime);
+  }
+
+  /** A hero of the pool that is always open, without buying anything. */
+  static canDrawHero(player: Player): boolean {
+    const { freeDrawCount = 0 } = player.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal) ?? {};
+    return freeDrawCount > 0 || player.getRes(E_ResId.DrawCoupon) > 0;
   }
 
   /** The first day of the event is 1; 0 without the pool. */

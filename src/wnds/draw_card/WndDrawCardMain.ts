@@ -62,6 +62,8 @@ const POOLS = [Normal, Special, Special2, NormalWeapon];
 const TEN = 10;
 /** They lead here while the player owns fewer heroes than they ask for. */
 const TEAM_QUESTS = [E_TaskType.OnBattleTeamHeroCount, E_TaskType.StartTeamHeroCount];
+/** The quest that is explained asks for ten heroes, and the player has the coupons. */
+const wantsTen = (): boolean => (GuideWeak.quest?.target ?? 0) >= TEN && MyServer.sdPlayer.getRes(E_ResId.DrawCoupon) >= TEN;
 const lacksHeroes = (): boolean => (GuideWeak.taskConfig?.target ?? 0) > MyServer.sdPlayer.heroMgr.hero.size();
 /** The integral counts once the coupons have arrived. */
 const FLIGHT_MS = 800;
@@ -237,6 +239,7 @@ export class WndDrawCardMain extends PrefabUIWnd {
     weakNode(this.need(name), [heroes], { test: () => this.curCardPoolType === Normal });
     weakNode(this.need(name), [weapons], { test: () => this.curCardPoolType === NormalWeapon });
     if (isOne) weakNode(this.need(name), TEAM_QUESTS, { test: () => this.curCardPoolType === Normal && lacksHeroes() });
+    else weakNode(this.need(name), [E_TaskType.DrawCardCount], { test: () => this.curCardPoolType === Normal && wantsTen() });
     this.click(name, () => {
       const isGuided = GuideLight.listenEventName === lesson;
       clicked();

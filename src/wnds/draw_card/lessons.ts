@@ -1,19 +1,16 @@
 // Lessons about the first hero who is drawn, and about ten draws at once.
 import { MyServer } from '../../data/MyServer';
-import type { Player } from '../../data/struct';
-import { E_CardPoolType, E_GameFeature, E_Guide_Battle, E_Guide_Main, E_Guide_Short, E_Guide_Short_2, E_ResId } from '../../shared/enums';
+import { E_GameFeature, E_Guide_Battle, E_Guide_Main, E_Guide_Short, E_Guide_Short_2, E_ResId } from '../../shared/enums';
+import { SDLuckDraw } from '../../shared/server_data/SDLuckDraw';
 import { GuideMain } from '../new_guide/GuideMain';
 import { lesson, lessonInBoth, SOON_MS } from '../new_guide/lessons';
 import { isHome, isPastChapter1, isUnlocked } from '../new_guide/moments';
 import { end, inOrder, line, press } from '../new_guide/stages';
 import { pages } from '../utils/pages';
 
-const canDraw = (player: Player): boolean =>
-  player.getRes(E_ResId.DrawCoupon) > 0 || (player.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal)?.freeDrawCount ?? 0) > 0;
-
 lesson(E_Guide_Main.Battle, E_Guide_Battle.RecruitHero, {
   done: ({ heroMgr }) => heroMgr.hero.size() >= 2,
-  ready: (player) => isHome() && isUnlocked(E_GameFeature.Recruitment) && canDraw(player),
+  ready: (player) => isHome() && isUnlocked(E_GameFeature.Recruitment) && SDLuckDraw.canDrawHero(player),
   stages: inOrder([
     line(30001),
     press('enter_recruit_hero', { wait: SOON_MS }),

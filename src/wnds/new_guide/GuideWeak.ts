@@ -6,6 +6,7 @@ import { Event_Button_Touch } from '../../api/nodes/button/Button';
 import { Event_ScrollView_In_Player_Scrolling } from '../../api/nodes/list/playerScrolling';
 import { isTappingOn } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
 import { Api } from '../../api/system/Api';
@@ -24,7 +25,7 @@ import { pages } from '../utils/pages';
 import { GuideLight } from './GuideLight';
 import { GuideMain } from './GuideMain';
 import { servesQuest, type WeakNode, weakNodes } from './guideNodes';
-import { nextStep } from './missing';
+import { nextStep, whatToWaitFor } from './missing';
 import { WndGuideDialog } from './WndGuideDialog';
 import { WndGuideLight } from './WndGuideLight';
 
@@ -90,8 +91,8 @@ export class GuideWeak {
     return MyServer.sdPlayer.taskMgr.getMainTaskValues()[0] ?? null;
   }
 
-  /** For the first main quest; asked again, it begins anew. */
-  static checkGuide(): void {
+  /** For the first main quest; asked again, it begins anew. Who asks for it himself hears when he can only wait. */
+  static checkGuide(isAsked = false): void {
     if (!GuideWeak.enable) {
       pages.mainTask.open();
       return;
@@ -99,7 +100,12 @@ export class GuideWeak {
     GuideWeak.taskInfo = GuideWeak.getMainTask();
     const quest = CDMainQuest.getData(GuideWeak.taskInfo?.taskId);
     GuideWeak.taskConfig = quest && nextStep(quest);
-    if (GuideWeak.taskConfig && GuideWeak.initTypeParam(GuideWeak.taskConfig)) GuideWeak.enterGuideState(E_WeakGuideFromType.MainTask);
+    const advice = GuideWeak.taskConfig ? whatToWaitFor(GuideWeak.taskConfig) : '';
+    if (advice) {
+      GuideWeak.giveUp();
+      if (isAsked) SuspendTip.add(advice);
+    } else if (GuideWeak.taskConfig && GuideWeak.initTypeParam(GuideWeak.taskConfig))
+      GuideWeak.enterGuideState(E_WeakGuideFromType.MainTask);
     else {
       console.warn(
         `弱引导：${!GuideWeak.taskInfo ? '找不到主线任务数据！' : GuideWeak.taskConfig ? '找不到任务需求参数！' : '找不到主线任务配置！'}`,

@@ -1,14 +1,19 @@
-// What a quest's deed would be refused for, besides its price: the hand leads there first.
+// What has to come before a quest's deed: whatever it would be refused for. The hand leads there first.
 import { assign } from '../../api/utils/assign';
-import { CDBlockBuilding, CDDevice, CDDeviceLevel, CDExtendBuilding, CDMainQuest, CDVenueLevel } from '../../data/excel';
+import { StringUtils } from '../../api/utils/StringUtils';
+import { CDBlockBuilding, CDDevice, CDDeviceLevel, CDExtendBuilding, CDItemType, CDMainQuest, CDVenueLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { Hero, Player } from '../../data/struct';
-import { E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_TaskType } from '../../shared/enums';
+import { E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEChapterAuto, CESmallBossChapter } from '../../shared/excel_extend/chapter';
+import { CEBlockProfit, WORK_PAY } from '../../shared/excel_extend/street';
+import { type Amounts, merged } from '../../shared/server_data/amounts';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
+import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDDevice } from '../../shared/server_data/SDDevice';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { SDHero } from '../../shared/server_data/SDHero';
+import { SDLuckDraw } from '../../shared/server_data/SDLuckDraw';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { SDStreet } from '../../shared/server_data/SDStreet';
@@ -18,11 +23,15 @@ import {
   canGrow,
   isOpenTo,
   nextDeviceLevel,
+  type Price,
   priceOfDeviceStep,
   priceOfHeroLevel,
   priceOfHeroStar,
+  priceOfWeaponLevel,
   type Terms,
 } from '../../shared/server_data/terms';
+import { E_ShopStage, nextShop, STILL_BUILDING, stageOf } from '../utils/shopStage';
+import { isLent } from './lentWeapon';
 import { guideFacts } from './lessonHooks';
 
 const T = E_TaskType;
@@ -30,29 +39,41 @@ const { Popularity } = E_PlayerPropertyId;
 
 /** A kind of quest, and what it is about. */
 type Step = readonly [questType: E_TaskType, ...param: number[]];
+/** Where only time helps, what the player is told. */
+type Wait = string;
 
 /** What has to be done before the deed of such a quest; null where nothing is in its way. */
-const FIRST: Partial<Record<number, (player: Player, param: readonly number[]) => Step | null>> = {
+const FIRST: Partial<Record<number, (player: Player, param: readonly number[], target: number) => Step | Wait | null>> = {
   [T.ExpendBuilding](player, [extension]) {
     const row = CDExtendBuilding.getData(extension);
-    return row && towards(player, { level: row.needPlayerLevel, dimension: row.need5d, popularity: row.needPopularity });
+    if (!row) return null;
+    const price = { ids: [row.expendItem], counts: [row.expendNum] };
+    return towards(player, { level: row.needPlayerLevel, dimension: row.need5d, popularity: row.needPopularity, price });
   },
-  [T.UnlockBuilding](player, [wanted]) {
-    const { streetMgr } = player.business;
-    const shops = CDBlockBuilding.dataMap.getValues().toSorted((a, b) => a.needPlayerLevel - b.needPlayerLevel);
-    // One that is being built, or waits for its opening, needs nothing more.
-    if (!wanted && shops.some(({ id }) => streetMgr.getBuilding(id)?.unlockTime === 0)) return null;
-    const row = shops.find(({ id }) => !streetMgr.getBuilding(id) && (!wanted || id === wanted));
-    const needs = row && SDStreet.getBuildNeeds(player, row.id);
-    return needs ? towards(player, { level: needs.level.needed, dimension: [needs.attribute.id, needs.attribute.needed] }) : null;
+  [T.UnlockBuilding](player, [wanted], target) {
+    const shop = wanted || nextShop(target);
+    const stage = stageOf(shop);
+    if (stage !== E_ShopStage.Lot) return stage === E_ShopStage.UnderConstruction ? STILL_BUILDING : null;
+    const needs = SDStreet.getBuildNeeds(player, shop);
+    if (!needs) return null;
+    const { level, attribute, coins } = needs;
+    return towards(player, { level: level.needed, dimension: [attribute.id, attribute.needed], price: inCoins(coins.needed) });
   },
   [T.UnlockDevice](player, [levelId]) {
-    const { deviceId = 0, level = 0, unlock5d, unlockPop } = CDDeviceLevel.getData(levelId) ?? {};
+    const row = CDDeviceLevel.getData(levelId);
+    if (!row) return null;
+    const { deviceId, level, unlock5d, unlockPop } = row;
     // The player's own level leaves no room for it.
     if (SDDevice.getDeviceUnlockState(player, deviceId, level) === E_ExtendState.NeedLevel) return towardsLevel(player);
     // It waits for the other devices of its theme, which are next where popularity is wanted.
     const isWaiting = priceOfDeviceStep(player, deviceId) === E_MsgCode.ConditionNotMet;
-    return towards(player, { dimension: unlock5d, popularity: isWaiting ? Infinity : unlockPop });
+    return towards(player, { dimension: unlock5d, popularity: isWaiting ? Infinity : unlockPop, price: priceOfDevice(player, row) });
+  },
+  [T.Property](player) {
+    const growing = CDDevice.dataMap.getValues().filter((row) => canGrow(player, row));
+    const next = growing.flatMap((row) => nextDeviceLevel(player, row) ?? []);
+    const [cheapest] = next.toSorted((a, b) => a.unlockCoin - b.unlockCoin);
+    return cheapest ? towardsPrice(player, priceOfDevice(player, cheapest)) : null;
   },
   [T.BusinessLevel](player) {
     const next = CDVenueLevel.getData(player.business.level + 1);
@@ -64,19 +85,40 @@ const FIRST: Partial<Record<number, (player: Player, param: readonly number[]) =
     // The best one is at the level that the player's own one allows.
     return price === E_MsgCode.MaxLevel ? towardsLevel(player) : towardsPrice(player, price);
   },
+  [T.WeaponMaxLevel](player) {
+    const own = player.weaponMgr.getWeaponValues().filter(({ id }) => !isLent(id));
+    const [best] = own.toSorted((a, b) => b.level - a.level);
+    return towardsPrice(player, priceOfWeaponLevel(player, best?.id ?? 0));
+  },
   [T.PassBossLevel]: (player) => trainingFor(player, T.PassBossLevel),
   [T.ChallengeLevelCount]: (player) => lackInTower(player) ?? trainingFor(player, T.ChallengeLevelCount),
+  // The day's quests bring coupons.
+  [T.DrawCardCount]: (player) => (SDLuckDraw.canDrawHero(player) ? null : [T.RecvDayTaskReward]),
+  [T.RecvDayTaskReward]: ({ taskMgr }) =>
+    taskMgr.getDailyTaskValues().every(({ recvTime }) => recvTime > 0) ? '今天的任务都完成了，明天再来吧' : null,
   // Customers bring cases, as long as there is room for them.
   [T.DealEventTotalCount]: (player) =>
     SDEvent.getUntakenEvents(player).length || SDEvent.isReachedMaxEventCount(player) ? null : [T.RecruitCustomer],
 };
 
-/** The quest itself, or one for what it lacks. */
-export function nextStep(quest: CDMainQuest): CDMainQuest {
-  const step = FIRST[quest.questType]?.(MyServer.sdPlayer, quest.param);
-  if (!step) return quest;
-  const [questType, ...param] = step;
-  return assign(new CDMainQuest(), { ...quest, questType, param });
+const firstFor = ({ questType, param, target }: CDMainQuest): Step | Wait | null =>
+  FIRST[questType]?.(MyServer.sdPlayer, param, target) ?? null;
+
+/** Tables in which two things come before each other would lead on for ever. */
+const MOST_STEPS = 9;
+
+/** The quest itself, or what comes first of all. */
+export function nextStep(quest: CDMainQuest, steps = MOST_STEPS): CDMainQuest {
+  const first = firstFor(quest);
+  if (!first || typeof first === 'string' || !steps) return quest;
+  const [questType, ...param] = first;
+  return nextStep(assign(new CDMainQuest(), { ...quest, questType, param }), steps - 1);
+}
+
+/** What the player is told when such a quest lacks only what comes with time; else ''. */
+export function whatToWaitFor(quest: CDMainQuest): string {
+  const first = firstFor(quest);
+  return typeof first === 'string' ? first : '';
 }
 
 // ---- levels, attributes, popularity ----
@@ -85,19 +127,21 @@ interface Needs {
   readonly level?: number;
   readonly dimension?: readonly number[];
   readonly popularity?: number;
+  readonly price?: Price;
 }
 
-function towards(player: Player, { level = 0, dimension = [0, 0], popularity = 0 }: Needs): Step | null {
+function towards(player: Player, { level = 0, dimension = [0, 0], popularity = 0, price }: Needs): Step | Wait | null {
   if (SDPlayer.getPlayerLevel(player) < level) return towardsLevel(player);
   const state = SDVenue.getNeedState(player, { resId: 0, count: 0, dimension, popularity });
   if (state === E_ExtendState.Need5d) return towardsAttribute(player, dimension[0]);
-  return state === E_ExtendState.NeedPopularity ? towardsPopularity(player) : null;
+  if (state === E_ExtendState.NeedPopularity) return towardsPopularity(player);
+  return price ? towardsPrice(player, price) : null;
 }
 
 /** Battles bring experience. Who can win none gets it for the day's quests. */
 function towardsLevel(player: Player): Step {
-  if (SDBattleLevel.hasWonAll(player)) return [T.RecvDayTaskReward];
-  return isTooWeak(player, T.PassBossLevel) ? (training(player) ?? [T.RecvDayTaskReward]) : [T.PassBossLevel];
+  const canWin = !SDBattleLevel.hasWonAll(player) && (!isTooWeak(player, T.PassBossLevel) || canTrain(player));
+  return [canWin ? T.PassBossLevel : T.RecvDayTaskReward];
 }
 
 /** An attribute is trained in its own shops alone: while none of them is open, the first one has to be. */
@@ -105,7 +149,7 @@ function towardsAttribute(player: Player, attribute: number): Step {
   const schools = CDBlockBuilding.dataMap.getValues().filter(({ unlockProperty }) => unlockProperty[0] === attribute);
   const [first] = schools.toSorted((a, b) => a.needPlayerLevel - b.needPlayerLevel);
   if (!first || schools.some(({ id }) => SDStreet.isBuildingOpen(player, id))) return [T.Dimension, attribute];
-  return SDPlayer.getPlayerLevel(player) < first.needPlayerLevel ? towardsLevel(player) : [T.UnlockBuilding, first.id];
+  return [T.UnlockBuilding, first.id];
 }
 
 /** Devices make the halls popular. Where none can grow though popularity suffices for one, that one lacks an attribute. */
@@ -127,22 +171,15 @@ const chiefs = ({ heroMgr }: Player): Hero[] =>
 
 const priceOfNextLevel = (player: Player, hero: Hero | undefined): Terms => priceOfHeroLevel(player, hero?.configId ?? 0);
 
-/** To the chest of the idle battles, when that holds what is missing of the price. */
-function towardsPrice(player: Player, price: Terms): Step | null {
-  if (typeof price === 'number' || isOpenTo(player, price)) return null;
-  const earned = SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player));
-  const isEnough = price.ids.every((id, i) => SDRes.getResNum(player, id) + (earned.get(id) ?? 0) >= price.counts[i]);
-  return isEnough ? [T.AfkRewardCount] : null;
-}
-
-/** Null while nobody can be trained. */
-function training(player: Player): Step | null {
+/** At once, or as soon as he has collected the price. */
+function canTrain(player: Player): boolean {
   const price = priceOfNextLevel(player, chiefs(player)[0]);
-  return isOpenTo(player, price) ? [T.HeroLevelUpCount] : towardsPrice(player, price);
+  return typeof price === 'object' && (isOpenTo(player, price) || !!towardsEarnings(player, price));
 }
 
-/** Before a battle that the player would lose fighters are trained. */
-const trainingFor = (player: Player, questType: E_TaskType): Step | null => (isTooWeak(player, questType) ? training(player) : null);
+/** Before a battle that the player would lose fighters are trained, if they can be. */
+const trainingFor = (player: Player, questType: E_TaskType): Step | null =>
+  isTooWeak(player, questType) && canTrain(player) ? [T.HeroLevelUpCount] : null;
 
 /** For the next stage of the tower: stars where somebody can have his next one at once, else more heroes. Null when enough may fight there. */
 function lackInTower(player: Player): Step | null {
@@ -155,6 +192,79 @@ function lackInTower(player: Player): Step | null {
   if (!barred) return null;
   const canRise = free.some(({ configId }, i) => barred[i] === 'star' && isOpenTo(player, priceOfHeroStar(player, configId)));
   return [canRise ? T.HeroStarLevelUpCount : T.DrawCardCount];
+}
+
+// ---- prices ----
+
+const inCoins = (count: number): Price => ({ ids: [E_ResId.Coin], counts: [count] });
+
+/** Of its next step, or of the next level behind the last one. */
+function priceOfDevice(player: Player, { deviceId, unlockCoin }: CDDeviceLevel): Price {
+  const step = priceOfDeviceStep(player, deviceId);
+  return typeof step === 'number' ? inCoins(unlockCoin) : step;
+}
+
+function towardsPrice(player: Player, price: Terms): Step | Wait | null {
+  if (typeof price === 'number' || isOpenTo(player, price)) return null;
+  return towardsEarnings(player, price) ?? timeFor(player, price);
+}
+
+/** Minutes for which it pays to stay. */
+const PATIENCE = 5;
+
+function timeFor(player: Player, { ids, counts }: Price): Wait | null {
+  for (const [i, id] of ids.entries()) {
+    const missing = counts[i] - SDRes.getResNum(player, id);
+    const speed = player.business.getEarnSpeed(id);
+    if (speed > 0 && missing > PATIENCE * speed)
+      return `${CDItemType.getData(id)?.name}还差${StringUtils.getBigNumberShow(missing)}，晚些再来吧`;
+  }
+  return null;
+}
+
+interface Store {
+  readonly step: Step;
+  readonly goods: Amounts;
+  /** It earns nothing more until it is emptied. */
+  readonly isFull: boolean;
+}
+
+/** The chest of the idle battles, and what heroes have earned in the shops. */
+function storesOf(player: Player): Store[] {
+  const shops = SDStreet.getOpenedBuildingList(player).filter(({ id }) => SDStreet.isWorkingHero(player, id));
+  return [
+    {
+      step: [T.AfkRewardCount],
+      goods: SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player)),
+      isFull: !SDBattleLevel.getAfkNextFullTime(player),
+    },
+    {
+      step: [T.RecvBuildingAccreditIncome],
+      goods: merged(shops.map(({ id }) => SDBusiness.calcBuildingAccreditIncome(player, id))),
+      isFull: shops.some(({ id }) => SDStreet.isWorkingTimeOut(player, id)),
+    },
+  ];
+}
+
+/** To the store that holds most of what is missing, when all together suffice or it is full; else to a shop where nobody works yet. */
+function towardsEarnings(player: Player, { ids, counts }: Price): Step | null {
+  const missing = ids.find((id, i) => SDRes.getResNum(player, id) < counts[i]) ?? 0;
+  const stores = storesOf(player);
+  const total = merged([player.res, ...stores.map(({ goods }) => goods)]);
+  const isEnough = ids.every((id, i) => (total.get(id) ?? 0) >= counts[i]);
+  const [store] = stores
+    .filter(({ goods, isFull }) => (isEnough || isFull) && goods.get(missing))
+    .toSorted((a, b) => (b.goods.get(missing) ?? 0) - (a.goods.get(missing) ?? 0));
+  return store?.step ?? towardsWork(player, missing);
+}
+
+function towardsWork(player: Player, wanted: number): Step | null {
+  const [column] = WORK_PAY.get(wanted) ?? [];
+  const isSomebodyFree = player.heroMgr.getHeroKeys().some((id) => !SDHero.isWorking(player, id));
+  if (!column || !isSomebodyFree) return null;
+  const pays = (shop: number): boolean => !!CEBlockProfit.buildLevel.get(shop)?.[0]?.[column];
+  const shop = SDStreet.getOpenedBuildingList(player).find(({ id }) => pays(id) && !SDStreet.isWorkingHero(player, id));
+  return shop ? [T.BuildingWork, shop.id] : null;
 }
 
 // ---- lost fights ----

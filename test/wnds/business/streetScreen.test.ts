@@ -28,7 +28,6 @@ import { WndAccreditExtraPage } from '../../../src/wnds/accredit/WndAccreditExtr
 import { BIZCamera } from '../../../src/wnds/business/common/BIZCamera';
 import { BIZReward } from '../../../src/wnds/business/data/venue/BIZReward';
 import { SPOTS } from '../../../src/wnds/business/street/shopSpots';
-import { finishTime } from '../../../src/wnds/business/street/shopStage';
 import { WndBuildingUnlockComplete } from '../../../src/wnds/business/street/WndBuildingUnlockComplete';
 import { WndStreet } from '../../../src/wnds/business/street/WndStreet';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
@@ -40,6 +39,7 @@ import { servesQuest, weakNodes } from '../../../src/wnds/new_guide/guideNodes';
 import { WndStreetBuildingBuild } from '../../../src/wnds/street/WndStreetBuildingBuild';
 import { WndStreetBuildingInside } from '../../../src/wnds/street/WndStreetBuildingInside';
 import { ButtonActiveUtils } from '../../../src/wnds/utils/ButtonActiveUtils';
+import { finishTime } from '../../../src/wnds/utils/shopStage';
 import { calls, openSampleBusiness } from '../../support/business';
 import { loadTables } from '../../support/tables';
 import '../../../src/features';
@@ -176,7 +176,7 @@ test('what hangs over a shop leads into it like its house', async () => {
   }
 });
 
-test('a quest for any shop leads to one lot, or to the site where the last one is being built', async () => {
+test('a quest for any shop leads to one lot, and nowhere while the last one is being built', async () => {
   const row = CDMainQuest.dataMap.getValues().find(({ questType, param }) => questType === E_TaskType.UnlockBuilding && !param.length);
   const quest = assign(new CDMainQuest(), { ...row });
   GuideWeak.taskConfig = quest;
@@ -185,12 +185,10 @@ test('a quest for any shop leads to one lot, or to the site where the last one i
       for (const { id } of MyServer.sdPlayer.business.streetMgr.getBuildingValues()) recordOf(id).unlockTime = 1;
       change();
     });
-    const leading = [...weakNodes].filter((entry) => entry.node.activeInHierarchy && servesQuest(entry, quest));
-    // Where he can only wait no hand asks for a tap.
-    return leading.map(({ node, isWithoutHand }) => (isWithoutHand ? `the look of ${node.name}` : node.name));
+    return [...weakNodes].filter((entry) => entry.node.activeInHierarchy && servesQuest(entry, quest)).map(({ node }) => node.name);
   };
   expect(await leadsTo()).toEqual([expect.stringMatching(/_build$/)]);
-  expect(await leadsTo(build)).toEqual(['the look of site']);
+  expect(await leadsTo(build)).toEqual([]);
   // More can be built meanwhile.
   quest.target = MyServer.sdPlayer.business.streetMgr.getBuildingKeys().length + 1;
   const grow = (): void => {

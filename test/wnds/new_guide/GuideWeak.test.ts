@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Button } from '../../../src/api/nodes/button/Button';
+import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { assign } from '../../../src/api/utils/assign';
 import { CDDevice, CDExtendBuilding, CDMainQuest, CDPlayerLevel, CDVenueLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { Device, Event } from '../../../src/data/struct';
+import { type Building, Device, Event } from '../../../src/data/struct';
 import { platform, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samples/player';
@@ -20,6 +21,7 @@ import {
 } from '../../../src/shared/enums';
 import { CEPlayerExp, CEPlayerLevel } from '../../../src/shared/excel_extend/player';
 import { SDHero } from '../../../src/shared/server_data/SDHero';
+import { SDStreet } from '../../../src/shared/server_data/SDStreet';
 import { selectWeakGuideHero } from '../../../src/wnds/hero/weakGuideHero';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
@@ -140,7 +142,65 @@ test('a quest whose deed would be refused leads to what is missing first', () =>
   player.putProperty(attribute, CEPlayerExp.levelNeedAllExp.get(attribute)?.get(level) ?? 0);
   expect(next()).toEqual([E_TaskType.Property, Popularity]);
   player.putProperty(Popularity, needPopularity);
+  player.putRes(E_ResId.Coin, 1e9);
   expect(next()).toEqual([E_TaskType.ExpendBuilding, ...quest.param]);
+});
+
+test('whoever lacks the price is led to where it lies ready, then to shops without work, and hears at last that it comes with time', async () => {
+  const t = await startHeadless({ scene: 'game' });
+  loadTables();
+  const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
+  const told = vi.spyOn(SuspendTip, 'add');
+  const [questId] = player.taskMgr.getMainTaskKeys();
+  const { ExpendBuilding, WeaponMaxLevel, RecvBuildingAccreditIncome, BuildingWork, UnlockBuilding, RecvDayTaskReward } = E_TaskType;
+  const ask = (questType: E_TaskType, ...param: number[]): readonly unknown[] => {
+    assign(CDMainQuest.getData(questId) as CDMainQuest, { questType, param, target: 100 });
+    GuideWeak.checkGuide(true);
+    return [GuideWeak.inGuide, GuideWeak.taskConfig?.questType];
+  };
+  for (const id of player.getPropertyKeys()) player.putProperty(id, 1e6);
+  player.putRes(E_ResId.Experience, 1e9);
+  player.putRes(E_ResId.Coin, 0);
+  player.chapter.lastAfkRecvRewardTime = platform.now();
+  const shops = SDStreet.getOpenedBuildingList(player);
+  const { extendType, expendNum } = CDExtendBuilding.getData(E_ExtendBuilding.AbilityChamber) as CDExtendBuilding;
+  const send = ({ workMgr }: Building, heroId: number): void => {
+    assign(workMgr, { scheduleTime: platform.now() }).putWorkHero(0, heroId);
+  };
+  const [hero, ...heroes] = player.heroMgr.getHeroKeys();
+  for (const { workMgr } of shops) workMgr.clearWorkHeroMap();
+  send(shops[0], hero);
+  shops[0].workMgr.putConfirmCalcIncome(E_ResId.Coin, expendNum);
+  expect(ask(ExpendBuilding, extendType)).toEqual([true, RecvBuildingAccreditIncome]);
+  shops[0].workMgr.clearConfirmCalcIncomeMap();
+  for (const [i, shop] of shops.slice(1).entries()) {
+    expect([...ask(ExpendBuilding, extendType), GuideWeak.taskConfig?.param[0]]).toEqual([true, BuildingWork, shop.id]);
+    send(shop, heroes[i]);
+  }
+  expect(told).not.toHaveBeenCalled();
+  expect(ask(ExpendBuilding, extendType)[0]).toBe(false);
+  // No work pays batteries.
+  player.putRes(E_ResId.EnergyShards, 0);
+  shops[0].workMgr.clearWorkHeroMap();
+  expect(ask(WeaponMaxLevel)[0]).toBe(false);
+  assign(shops[0], { unlockTime: 0, buildingTime: platform.now() });
+  expect(ask(UnlockBuilding, shops[0].id)[0]).toBe(false);
+  expect(told.mock.calls.map(([text]) => String(text).replace(/\d.*，/, '…，'))).toEqual([
+    '金币还差…，晚些再来吧',
+    '电池还差…，晚些再来吧',
+    '施工队正在赶工，完工后再来吧',
+  ]);
+  // Windows that open ask again, without a word.
+  GuideWeak.checkGuide();
+  expect(told).toHaveBeenCalledTimes(3);
+  player.putRes(E_ResId.EnergyShards, 1e6);
+  player.putRes(E_ResId.MeteoricIron, 1e6);
+  expect(ask(WeaponMaxLevel)).toEqual([true, WeaponMaxLevel]);
+  expect(ask(RecvDayTaskReward)[0]).toBe(true);
+  for (const task of player.taskMgr.getDailyTaskValues()) task.recvTime = 1;
+  expect(ask(RecvDayTaskReward)[0]).toBe(false);
+  GuideWeak.giveUp();
+  t.stop();
 });
 
 test('while no case waits in the event house, customers are wanted, who bring some', () => {
@@ -187,7 +247,11 @@ test('where nobody may fight the next stage of the tower, its quest leads to mor
   player.putRes(E_ResId.CommonCampPiece, 0);
   expect(selectWeakGuideHero(assign(new CDMainQuest(), { questType: next() }), ids)).toBe(ids.at(-1));
   for (const id of ids.slice(1)) heroMgr.removeHero(id);
+  player.putRes(E_ResId.DrawCoupon, 1);
   expect(next()).toBe(E_TaskType.DrawCardCount);
+  // The day's quests bring coupons.
+  player.putRes(E_ResId.DrawCoupon, 0);
+  expect(next()).toBe(E_TaskType.RecvDayTaskReward);
 });
 
 test.each([
@@ -214,6 +278,7 @@ test.each([
 test('whoever has lost a fight is led to his fighters first, as long as he is too weak and can train them', () => {
   const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
   const { PassBossLevel, ChallengeLevelCount, HeroLevelUpCount, HeroMaxLevel, RecvDayTaskReward, AfkRewardCount } = E_TaskType;
+  player.business.streetMgr.clearBuildingMap();
   const next = (power: number, books: number, questType = PassBossLevel): E_TaskType => {
     player.playerInfo.power = power;
     player.putRes(E_ResId.Book, books);

@@ -15,11 +15,11 @@ import { HALL_QUESTS, hallOfQuest } from '../../new_guide/questHalls';
 import { wayToLevel } from '../../utils/experience';
 import { JumpPageUtils } from '../../utils/JumpPageUtils';
 import { pages } from '../../utils/pages';
+import { STILL_BUILDING } from '../../utils/shopStage';
 import { BIZWorld } from '../data/BIZWorld';
 import { HALLS } from '../data/constants';
 import { MansionEffect } from '../mansion_effect/MansionEffect';
 import { MansionEffectUtils } from '../mansion_effect/MansionEffectUtils';
-import { STILL_BUILDING } from '../scenery/UnlockVenueEffectNode';
 
 const LESSON_NODE = 'enter_venue';
 /** On the screen, at any zoom: a finger that moves so far pans the view. */

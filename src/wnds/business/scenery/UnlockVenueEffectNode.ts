@@ -13,8 +13,6 @@ const SMOKE = 'business/smoke';
 const FADE_MS = 500;
 const CLOCK_TURN_MS = 10_000;
 const LINE_MS = 50;
-/** For a player who is led there too early. */
-export const STILL_BUILDING = '施工队正在赶工，完工后再来吧';
 
 export class UnlockVenueEffectNode extends MyNode {
   /** In ms of the server's clock. */

@@ -29,6 +29,7 @@ const entries: readonly Entry[] = [
     feature: E_GameFeature.StreetWork,
     open: () => WndStreetSavingsBox.open(),
     badge: [[E_RedPointType.BuildingCanReceiveProfit]],
+    quests: [E_TaskType.RecvBuildingAccreditIncome],
   },
   { node: 'btn_hero_shop', open: () => WndFightRollStore.open(), lesson: 'enter_street_hero_shop' },
   { node: 'btn_back', open: () => IAsync.dispatch(E_AsyncEvent.CloseStreetInterface), more: BIZUiLayerUtils.initBackBtnWeakGuide },

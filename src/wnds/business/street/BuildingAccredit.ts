@@ -33,9 +33,9 @@ import { ButtonActiveUtils } from '../../utils/ButtonActiveUtils';
 import { FeatureUnLockUtils, isUnlocked } from '../../utils/FeatureUnLockUtils';
 import { GameIconUtils } from '../../utils/GameIconUtils';
 import { pages } from '../../utils/pages';
+import { isOpen, recordOf } from '../../utils/shopStage';
 import type { BIZStreetLayer } from './BIZStreetLayer';
 import { SPOTS, type Spot } from './shopSpots';
-import { isOpen, recordOf } from './shopStage';
 
 const place = (node: SceneNode, [x, y]: Spot): unknown => assign(node, { x, y });
 

@@ -6,13 +6,12 @@ import { ISync } from '../../../api/event/ISync';
 import { MathUtils } from '../../../api/math/MathUtils';
 import { FlashLightUtils } from '../../../api/nodes/shader/FlashLightUtils';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
-import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
 import { assign } from '../../../api/utils/assign';
 import { CDBlockBuilding } from '../../../data/excel';
 import { animate, type Motion, type Point, SceneNode } from '../../../engine';
 import { SDK_Brisal } from '../../../sdk/brisal/SDK_Brisal';
-import { E_AsyncEvent, E_BIZStreetBuilding, E_BIZWorldEvent, E_BIZZIndex, E_TaskType } from '../../../shared/enums';
+import { E_AsyncEvent, E_BIZStreetBuilding, E_BIZWorldEvent, E_BIZZIndex, E_SyncEvent, E_TaskType } from '../../../shared/enums';
 import { fill } from '../../kit/fill';
 import { ask } from '../../kit/requests';
 import { GuideMain } from '../../new_guide/GuideMain';
@@ -20,11 +19,11 @@ import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
 import { guideNode, weakNode } from '../../new_guide/guideNodes';
 import { pages } from '../../utils/pages';
+import { E_ShopStage, finishTime, nextShop, recordOf, stageOf } from '../../utils/shopStage';
 import { WndUtils } from '../../utils/WndUtils';
-import { STILL_BUILDING, UnlockVenueEffectNode } from '../scenery/UnlockVenueEffectNode';
+import { UnlockVenueEffectNode } from '../scenery/UnlockVenueEffectNode';
 import type { BIZStreetLayer } from './BIZStreetLayer';
 import { initDaiKaiFa } from './shopSign';
-import { E_ShopStage, finishTime, nextShop, recordOf, stageOf } from './shopStage';
 
 const PRESSED = 1.0618;
 const PRESS_S = 0.381924;
@@ -89,14 +88,10 @@ export class StreetShop {
     return this.id === (quest?.param[0] ?? nextShop(quest?.target));
   }
 
-  /** For quests that want the shop open. At the site there is nothing to tap. */
-  private leadTo(node: SceneNode, isSite = false): void {
-    const reveal = (): void => {
-      this.layer.scrollTo(this.id);
-      if (isSite) SuspendTip.add(STILL_BUILDING);
-    };
-    const hand = { angle: 270, outside: true, isWithoutHand: isSite };
-    weakNode(node, [E_TaskType.UnlockBuilding], { ...hand, test: () => this.isWanted, reveal });
+  /** For quests that want the shop open. */
+  private leadTo(node: SceneNode): void {
+    const reveal = (): void => this.layer.scrollTo(this.id);
+    weakNode(node, [E_TaskType.UnlockBuilding], { angle: 270, outside: true, test: () => this.isWanted, reveal });
   }
 
   contains(point: Point): boolean {
@@ -155,7 +150,6 @@ export class StreetShop {
     const { x, y, height } = this.house;
     this.site = assign(new UnlockVenueEffectNode(start, end), { x, y: y + height / 3, scale: SITE_SCALES[id] ?? SITE_SCALE });
     layer.layers[E_BIZZIndex.OverActor].addChild(this.site, 100);
-    this.leadTo(this.site, true);
     ITimer.once(end - ITimer.getServerTime() + FINISH_MS, layer, () => this.updateBuildingShow());
   }
 
@@ -165,6 +159,10 @@ export class StreetShop {
       if (this.stage !== E_ShopStage.Ready) return parcel.destroy();
       this.parcel = parcel;
       this.place(parcel);
+      // Over the dark, so that they can be read by night.
+      const words = NodeUtils.need(parcel, 'text');
+      layer.layers[E_BIZZIndex.ClickUI].addChild(assign(words, { x: parcel.x, y: parcel.y + words.y }));
+      parcel.on(E_SyncEvent.NodeDestroy, () => words.destroy());
       const box = NodeUtils.need(parcel, 'box');
       animate(
         box,

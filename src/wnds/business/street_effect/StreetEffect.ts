@@ -9,10 +9,10 @@ import { Building, StreetMgr } from '../../../data/struct';
 import { SceneNode } from '../../../engine';
 import { E_BIZZIndex } from '../../../shared/enums';
 import { onChange } from '../../kit/follow';
+import { isOpen } from '../../utils/shopStage';
 import type { BIZBaseLayer } from '../layers/BIZBaseLayer';
 import { followTheNight, MANSION_NIGHT_MASK_DURATION } from '../scenery/night';
 import { addAni, blink, every, forever, loadPrefab, nowAndEvery, once, passing, put, swing, times, to } from '../scenery/props';
-import { isOpen } from '../street/shopStage';
 import { showShops } from './shopShows';
 
 /** A shop's lights come on when its opening has been celebrated. */

@@ -1,11 +1,14 @@
 // How far a shop of the street is.
-import { E_Timer } from '../../../api/timer/E_Timer';
-import { ITimer } from '../../../api/timer/ITimer';
-import { CDBlockBuilding } from '../../../data/excel';
-import { MyServer } from '../../../data/MyServer';
-import type { Building } from '../../../data/struct';
-import { CEBlockBuildingLevel } from '../../../shared/excel_extend/street';
-import { SDStreet } from '../../../shared/server_data/SDStreet';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
+import { CDBlockBuilding } from '../../data/excel';
+import { MyServer } from '../../data/MyServer';
+import type { Building } from '../../data/struct';
+import { CEBlockBuildingLevel } from '../../shared/excel_extend/street';
+import { SDStreet } from '../../shared/server_data/SDStreet';
+
+/** For a player who comes too early. */
+export const STILL_BUILDING = '施工队正在赶工，完工后再来吧';
 
 export enum E_ShopStage {
   /** Nobody has built there yet. */
