@@ -136,6 +136,15 @@ test('what nobody could finish is refused', () => {
     [T.OnBattleTeamHeroCount, 10],
     [T.HeroChat, 1, E_HeroConfigId.ZhuGeLiang],
     [T.CustomerChat, 1, E_BIZCustomerType.Wudalang],
+    [T.CustomerChat, 99],
+    [T.PVPCount, 1, 5],
+    [T.Venue2GameCount, 1, 3],
+    [T.VenueGameLevel, 999, 2],
+    [T.VenueAccreditHero, 4, 1],
+    [T.EquipmentWeapon, 2],
+    [T.UnlockDevice, 99, 210101, 1],
+    [T.HeroLevelCountByHeroCount, 1, 201],
+    [T.TypeXDimension, 6, 1],
   ];
   const missing: [table: object, isGone: (row: Readonly<Record<string, unknown>>) => boolean][] = [
     [CDChapterBoss, ({ chapterId, bossLevel }) => chapterId === 2 && bossLevel === 3],
@@ -178,16 +187,30 @@ test('what nobody could finish is refused', () => {
     'MainQuest, row 900012, questType: OnBattleTeamHeroCount comes to 9 at most, not to 10',
     'MainQuest, row 900013, questType: HeroChat comes to 0 at most, not to 1',
     'MainQuest, row 900014, questType: CustomerChat comes to 0 at most, not to 1',
+    expect.stringMatching(/^MainQuest, row 900015, questType: CustomerChat comes to [1-9]\d? at most, not to 99$/),
+    'MainQuest, row 900016, questType: PVPCount wants no parameter, not 5',
+    'MainQuest, row 900017, questType: Venue2GameCount wants 2, not 3',
+    'MainQuest, row 900018, questType: VenueGameLevel comes to 30 at most, not to 999',
+    'MainQuest, row 900019, questType: VenueAccreditHero comes to 3 at most, not to 4',
+    'MainQuest, row 900020, questType: EquipmentWeapon comes to 1 at most, not to 2',
+    'MainQuest, row 900021, questType: UnlockDevice comes to 10 at most, not to 99',
+    'MainQuest, row 900022, questType: HeroLevelCountByHeroCount comes to 0 at most, not to 1',
+    'MainQuest, row 900023, questType: TypeXDimension comes to 5 at most, not to 6',
     'ShopGoods, row 900001, currencyType: ItemType has no row 7777',
   ]);
 });
 
-test('what works is accepted: new names for nothing, and a quest with a parameter that it has no use for', () => {
+test('what works is accepted: new names for nothing, and quests with a parameter that they have no use for, and without one', () => {
   const { ModifyNameDiamond } = E_ConstantParam;
   const free = data.map((one) => ({
     ...one,
     rows: one.rows.map((row) => (one.table === CDConstant && row.id === ModifyNameDiamond ? { ...row, param: 0 } : row)),
   }));
-  const quest = { questId: 900_001, countType: E_TaskCountType.History, questType: E_TaskType.TalentSkillCount, target: 5, param: [0] };
-  expect(faultsIn([...free, rows(CDMainQuest, [quest])])).toEqual([]);
+  const { TalentSkillCount, CustomerChat, HeroChat } = E_TaskType;
+  const quests = [
+    { questType: TalentSkillCount, target: 5, param: [0] },
+    { questType: CustomerChat, target: 2 },
+    { questType: HeroChat, target: 1 },
+  ].map((one, i) => ({ questId: 900_001 + i, countType: E_TaskCountType.History, ...one }));
+  expect(faultsIn([...free, rows(CDMainQuest, quests)])).toEqual([]);
 });
