@@ -35,8 +35,6 @@ const anyOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.leng
 /** Between two lines of those who always have something to say. */
 const PAUSE = 25 * E_Timer.Second;
 const THINKING = 2 * E_Timer.Second;
-/** With these a client ends its line by itself. */
-const GOODBYES = [1000, 1001];
 /** Until a client that has signed in listens. */
 const SOON = 200;
 
@@ -44,11 +42,13 @@ const RIVALRY = { param: E_ServerActivityType.PVPChicken, content: '极限挑战
 
 type To = RequestOf<ImServices['ImFindChatLog']>;
 
-/** What was said to a player while he was away. */
+/** What was said to a player, until it is known to have reached him. */
 const letters = new Kept<ImMsg[]>('letters');
 
 /** A talk of two players is named by both. */
 const takesPart = (playerId: string, chatId: string): boolean => chatId.startsWith(`${playerId}_`) || chatId.endsWith(`_${playerId}`);
+const isLetterTo = ({ playerId }: Player, { chatId, sender }: ImMsg): boolean =>
+  sender.playerId !== playerId && takesPart(playerId, chatId);
 
 /** Carries talk between players, and keeps the end of each talk. */
 export class ChatServer {
@@ -67,7 +67,7 @@ export class ChatServer {
   }
 
   logOf(chatId: string): ImMsg[] {
-    const log = this.logs.get(chatId) ?? [];
+    const log = this.logs.get(chatId) ?? this.lettersIn(chatId);
     if (!this.logs.has(chatId)) {
       this.logs.set(chatId, log);
       if (chatId === WORLD) for (const words of TALK) this.say(anyOf(others()), chatId, words);
@@ -82,16 +82,20 @@ export class ChatServer {
     const log = this.logOf(chatId);
     log.push(message);
     log.splice(0, log.length - ImConstant.ChatLogMax);
-    for (const line of this.lines) line.tell(message);
     if (chatType === E_ChatType.Private) this.leaveLetter(message);
+    for (const line of this.lines) line.tell(message);
   }
 
-  leaveLetter(message: ImMsg): void {
+  /** Of what was said before the last restart only they are left. */
+  private lettersIn(chatId: string): ImMsg[] {
+    const all = this.server.roles.all.flatMap(({ player }) => letters.get(player) ?? []);
+    return all.filter((one) => one.chatId === chatId).sort((a, b) => a.createTime - b.createTime);
+  }
+
+  private leaveLetter(message: ImMsg): void {
     const { roles } = this.server;
-    const isThere = (role: Role): boolean => [...this.lines].some((line) => line.isOf(role));
-    for (const role of roles.all) {
-      const { player } = role;
-      if (player.playerId === message.sender.playerId || !takesPart(player.playerId, message.chatId) || isThere(role)) continue;
+    for (const { player } of roles.all) {
+      if (!isLetterTo(player, message)) continue;
       const all = [...(letters.get(player) ?? []), message];
       // Of each talk the end is kept, as long as others may write.
       const old = all.filter(({ chatId }) => chatId === message.chatId).slice(0, -ImConstant.ChatLogMax);
@@ -101,18 +105,6 @@ export class ChatServer {
       );
       roles.save();
     }
-  }
-
-  /** Who comes back hears what he has missed. After a restart the talk itself has forgotten it, too. */
-  bringLetters(line: ChatLine, { player }: Role): void {
-    if (!this.lines.has(line)) return;
-    for (const message of letters.get(player) ?? []) {
-      const log = this.logOf(message.chatId);
-      const { createTime, content } = message;
-      if (!log.some((one) => one.createTime === createTime && one.content === content)) log.push(message);
-      line.tell(message);
-    }
-    letters.delete(player);
   }
 
   /** Invented players answer. */
@@ -145,8 +137,8 @@ export class ChatServer {
 
 class ChatLine extends Line {
   private role: Role | null = null;
-  /** The latest that others have said to the player alone. */
-  private readonly told: { readonly message: ImMsg; readonly at: number }[] = [];
+  /** When it has brought what had waited for the player. Until then new letters wait, too. */
+  private broughtAt = Infinity;
 
   constructor(
     private readonly chat: ChatServer,
@@ -162,27 +154,35 @@ class ChatLine extends Line {
     return [WORLD, `guild_${guildMgr.guildId}`].includes(chatId) || takesPart(playerId, chatId);
   }
 
-  isOf(role: Role): boolean {
-    return this.role === role;
-  }
-
   tell(message: ImMsg): void {
-    if (!this.hears(message)) return;
-    this.pushMessage('ImMsg', message);
-    if (message.chatType !== E_ChatType.Private || message.sender.playerId === this.role?.player.playerId) return;
-    this.told.push({ message, at: ITimer.getServerTime() });
-    this.told.splice(0, this.told.length - ImConstant.ChatLogMax);
+    if (!this.role || !this.hears(message)) return;
+    const isWaiting = this.broughtAt === Infinity && isLetterTo(this.role.player, message);
+    if (!isWaiting) this.pushMessage('ImMsg', message);
   }
 
-  /** What was said just before a line broke may never have arrived. Clients know again what has. */
-  protected end(code: number): void {
+  /** Who comes back hears what he may have missed. Clients know again what they have heard. */
+  private bringLetters({ player }: Role): void {
+    if (!this.chat.lines.has(this)) return;
+    this.broughtAt = ITimer.getServerTime();
+    for (const message of letters.get(player) ?? []) this.tell(message);
+  }
+
+  protected override arrived(time: number): void {
+    const { player } = this.role ?? {};
+    if (!player || time <= this.broughtAt) return;
+    const waiting = letters.get(player) ?? [];
+    const rest = waiting.filter(({ createTime }) => createTime >= time);
+    if (rest.length === waiting.length) return;
+    letters.set(player, rest);
+    this.chat.server.roles.save();
+  }
+
+  protected end(): void {
     this.chat.lines.delete(this);
-    if (GOODBYES.includes(code)) return;
-    for (const { message, at } of this.told) if (at >= this.arrivedUntil) this.chat.leaveLetter(message);
   }
 
   protected call(name: string, request: unknown): CallResult<object> {
-    return resultOf(name, () => this.serve(name, request as never));
+    return resultOf(this.serve(name, request as never));
   }
 
   private serve(name: string, request: To & { token: string; content: string }): E_MsgCode | { chatLog: ImMsg[] } {
@@ -192,7 +192,7 @@ class ChatLine extends Line {
       for (const line of this.chat.lines) if (role && line !== this && line.role === role) line.hangUp();
       this.role = role;
       this.chat.tokens.delete(request.token);
-      if (role) platform.after(SOON, () => this.chat.bringLetters(this, role));
+      if (role) platform.after(SOON, () => this.bringLetters(role));
       return role ? E_MsgCode.Success : TokenInvalid;
     }
     if (!this.role) return TokenInvalid;

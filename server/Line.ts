@@ -5,7 +5,7 @@ import { ITimer } from '../src/api/timer/ITimer';
 import { platform, random, type Socket, type SocketData } from '../src/engine';
 import { refusalOf } from './gate';
 import type { LocalServer } from './LocalServer';
-import { broken, refused } from './serve';
+import { broken, guarded, refused } from './serve';
 
 /** The code of a connection that just ends: it is never sent. */
 export const BROKEN = 1006;
@@ -15,9 +15,8 @@ export abstract class Line {
   private readonly wire: Wire;
   private readonly late: (() => void)[] = [];
   private lastSign = ITimer.getServerTime();
+  /** The last heartbeat whose answer was behind everything else. */
   private lastBeat = this.lastSign;
-  /** What was sent before has reached the client: his heart beats again only when he has heard the answer to the last beat. */
-  protected arrivedUntil = this.lastSign;
 
   constructor(
     readonly server: LocalServer,
@@ -27,7 +26,7 @@ export abstract class Line {
   ) {
     this.wire = (protocol === jsonWire.protocol ? jsonWire : binaryWire) as Wire;
     socket.onMessage = (data) => this.receive(data);
-    socket.onClose = (code) => this.end(code);
+    socket.onClose = () => this.end();
   }
 
   /** How long nothing has come (ms), not even a heartbeat. A phone that sleeps, or has lost its network, may never end its line. */
@@ -39,12 +38,14 @@ export abstract class Line {
   hangUp(): void {
     const { socket } = this;
     socket.onMessage = socket.onClose = null;
-    this.end(BROKEN);
+    this.end();
     socket.close();
   }
 
   protected abstract call(name: string, request: unknown, deed?: number): CallResult<object>;
-  protected abstract end(code: number): void;
+  protected abstract end(): void;
+  /** All that was sent before `time` has reached the client. */
+  protected arrived(_time: number): void {}
 
   pushMessage(name: string, message: object): void {
     const entry = this.proto.find(name);
@@ -54,8 +55,9 @@ export abstract class Line {
   private receive(data: SocketData): void {
     this.lastSign = ITimer.getServerTime();
     if (typeof data !== 'string' && data.length === 1) {
-      this.arrivedUntil = this.lastBeat;
-      this.lastBeat = this.lastSign;
+      // A heart beats again only when the answer to its last beat has come, and so has all that went out before it.
+      this.arrived(this.lastBeat);
+      if (!this.late.length) this.lastBeat = this.lastSign;
       this.socket.send(data);
       return;
     }
@@ -63,7 +65,7 @@ export abstract class Line {
       const { entry, sn, deed, body } = this.wire.atServer(this.proto, typeof data === 'string' ? data : EncryptUtil.decrypt(data));
       if (!sn) return;
       const refusal = refusalOf(this.server, entry.name, body as object);
-      this.reply(entry, sn, refusal ? refused(refusal) : this.call(entry.name, body, deed));
+      this.reply(entry, sn, refusal ? refused(refusal) : guarded(entry.name, () => this.call(entry.name, body, deed)));
     } catch (error) {
       console.error('a call that cannot be read:', (error as Error).message);
     }

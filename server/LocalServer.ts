@@ -10,7 +10,7 @@ import { CHAT, ChatServer } from './ChatServer';
 import { refusalOf } from './gate';
 import { recall } from './guild';
 import { ordersOf } from './handlers/shop';
-import type { Line } from './Line';
+import { BROKEN, type Line } from './Line';
 import { Roles } from './Roles';
 import { ROOMS, RoomServer } from './RoomServer';
 import { Session } from './Session';
@@ -104,13 +104,11 @@ export class LocalServer {
   /** Ends the game for everybody, and keeps what they have. */
   stop(): void {
     for (const session of this.sessions) session.leave();
-    // What a broken line has not brought waits in the players' file.
-    for (const line of this.chat.lines) line.hangUp();
     this.roles.write();
   }
 
   /** Breaks all connections without a word. */
   dropLines(): void {
-    for (const line of this.lines) line.socket.close(1006);
+    for (const line of this.lines) line.socket.close(BROKEN);
   }
 }

@@ -58,7 +58,7 @@ class RoomLine extends Line {
   }
 
   protected call(name: string, request: unknown): CallResult<object> {
-    return resultOf(name, () => this.serve(name, request as Request));
+    return resultOf(this.serve(name, request as Request));
   }
 
   private serve(name: string, request: Request): E_MsgCode | object {

@@ -20,7 +20,7 @@ import { greet } from './handlers/messages';
 import { greetJoined } from './handlers/plots';
 import { unlockAvatars } from './handlers/settings';
 import { notePower } from './handlers/sprints';
-import { Line } from './Line';
+import { BROKEN, Line } from './Line';
 import type { LocalServer } from './LocalServer';
 import { expireMails } from './mails';
 import { meetStar } from './meetings';
@@ -121,7 +121,7 @@ export class Session extends Line {
     this.settle();
     if (trouble.lostAnswers && name !== SIGN_IN) {
       trouble.lostAnswers--;
-      this.socket.close(1006);
+      this.socket.close(BROKEN);
     }
     if (this.player && name !== SIGN_IN && !before) {
       meetStar(this.player, this);

@@ -41,14 +41,17 @@ export const broken = (message: string): CallResult<never> => ({ isSucc: false, 
 
 export function answer(name: string, ...args: unknown[]): CallResult<object> {
   const handler = handlers.get(name);
-  return handler ? resultOf(name, () => handler(...(args as never[]))) : broken(`没有处理：${name}`);
+  return handler ? guarded(name, () => resultOf(handler(...(args as never[])))) : broken(`没有处理：${name}`);
 }
 
-/** How the client hears of an outcome, or of a fault on the way to it. */
-export function resultOf(name: string, work: () => unknown): CallResult<object> {
+/** How the client hears of an outcome. */
+export const resultOf = (outcome: unknown): CallResult<object> =>
+  typeof outcome === 'number' && outcome ? refused(outcome) : { isSucc: true, res: { ...(outcome as object) } };
+
+/** Whoever has asked hears of a fault, too. Else he would wait for an answer in vain. */
+export function guarded(name: string, work: () => CallResult<object>): CallResult<object> {
   try {
-    const outcome = work();
-    return typeof outcome === 'number' && outcome ? refused(outcome) : { isSucc: true, res: { ...(outcome as object) } };
+    return work();
   } catch (error) {
     console.error(name, error);
     return broken(`${name}: ${(error as Error).message}`);

@@ -208,7 +208,7 @@ export class MyServer {
   static report<K extends GameApi>(
     name: K,
     request: GameRequest<K>,
-    { isKept = false }: Omit<Delivery, 'lock'> = {},
+    { isKept = false }: Pick<Delivery, 'isKept'> = {},
   ): Promise<CallResult<GameReply<K>>> {
     return MyServer.begin(MyServer.newDeed(), { name, request, isKept, isWaitedFor: false });
   }
@@ -275,8 +275,10 @@ export class MyServer {
     if (!isOpen()) return;
     const fate = fateOf(reply);
     if (fate === 'silence') one.silences++;
-    const isOver = knowsDeeds ? fate === 'answered' || fate === 'unfit' : fate !== 'unsent' || !MyServer.isPlaying;
-    if (isOver) {
+    const isSettled = fate === 'answered' || fate === 'unfit';
+    // What has left the device may have been done.
+    const isAskedOnce = !knowsDeeds && (fate !== 'unsent' || !MyServer.isPlaying);
+    if (isSettled || isAskedOnce) {
       // What changed with the answers that stayed away no later one tells.
       if (one.silences) CommandMsgHandle.reload();
       MyServer.endDeed(deed, reply);

@@ -17,6 +17,7 @@ import { openWindow } from '../support/screens';
 import { signedIn } from '../support/signedIn';
 
 const { t, server, player } = await signedIn();
+Reconnect.init();
 type Answer = { isSucc: boolean; res: Record<string, never> };
 type Member = { playerId: string; memberInfo: { contribution: number } };
 
@@ -70,6 +71,14 @@ test('what somebody says to a player who is away waits for him', async () => {
   // He can still be heard, until he hears no answer to his heartbeat.
   await t.run(20_000);
   expect(SDChat.unReadMsgNumMap.get(bertId)).toBe(1);
+  // Or while the server itself holds it back.
+  server.trouble.delayMs = 60_000;
+  bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '喂喂？' });
+  await t.run(30_000);
+  server.trouble.delayMs = 0;
+  server.dropLines();
+  await t.run(2000);
+  expect(SDChat.unReadMsgNumMap.get(bertId)).toBe(2);
   // What he has read by then is not new once more.
   bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '好' });
   await t.run(100);
@@ -77,6 +86,25 @@ test('what somebody says to a player who is away waits for him', async () => {
   [...server.chat.lines].at(-1)?.socket.close(1006);
   await t.run(2000);
   expect(SDChat.unReadMsgNumMap.get(bertId)).toBeUndefined();
+});
+
+test('what was read is not new to the next page, and what was not is, until it is known to have arrived', async () => {
+  const say = (content: string): unknown => bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content });
+  /** It knows what lies on the device, and nothing else. */
+  const unreadInNextPage = async (): Promise<number | undefined> => {
+    SDChat['privateChatPlayerId'] = '';
+    SDChat.init();
+    await t.run(2000);
+    return SDChat.unReadMsgNumMap.get(bertId);
+  };
+  say('在路上吗？');
+  await t.run(100);
+  SDChat.markRead(bertId);
+  say('快点');
+  await t.run(100);
+  const unread = [await unreadInNextPage()];
+  await t.run(20_000);
+  expect([...unread, await unreadInNextPage()]).toEqual([1, undefined]);
 });
 
 test('whoever blocks somebody neither hears from him nor writes to him', () => {
@@ -100,12 +128,19 @@ test('whoever blocks somebody neither hears from him nor writes to him', () => {
   expect(act(E_FriendAction.AddPass).isSucc).toBe(false);
 });
 
-test('a fault of the chat server is told to whoever has asked', () => {
-  vi.spyOn(console, 'error').mockImplementationOnce(() => {});
-  vi.spyOn(server.chat, 'say').mockImplementationOnce(() => {
+test('a fault of a server is told to whoever has asked', () => {
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const fail = (): never => {
     throw new Error('full');
-  });
-  expect(bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '在吗？' })).toMatchObject({ isSucc: false });
+  };
+  vi.spyOn(server.chat, 'say').mockImplementationOnce(fail);
+  vi.spyOn(server.roles, 'save').mockImplementationOnce(fail);
+  const replies = [
+    bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '在吗？' }),
+    bert.call('friend/GetFriendList'),
+  ];
+  errors.mockRestore();
+  expect(replies).toMatchObject([{ err: { type: 'ServerError' } }, { err: { type: 'ServerError' } }]);
 });
 
 test('two who ask each other are friends', async () => {
@@ -186,16 +221,25 @@ test('friends do not see for ever somebody whose phone has died', async () => {
     await t.run(100);
     return (await found)?.player?.isOnline;
   };
-  const before = await isSeen();
+  const before = [await isSeen(), server.chat.lines.size > 1];
   t.clock.advance(6 * E_Timer.Minute);
-  expect([before, await isSeen()]).toEqual([true, false]);
+  // Only the player's own chat is still heard.
+  expect([before, await isSeen(), server.chat.lines.size]).toEqual([[true, true], false, 1]);
   expect(emil.player.playerInfo.logoutTime).toBeLessThan(t.clock.now - 5 * E_Timer.Minute);
+});
+
+test('the chat comes back with the game when both lines break', async () => {
+  SDChat.init();
+  await t.run(2000);
+  const before = [...server.chat.lines];
+  server.dropLines();
+  await t.run(1000);
+  expect([...server.chat.lines].some((one) => !before.includes(one))).toBe(true);
 });
 
 test('a phone that wakes where the player has signed in elsewhere neither throws him out nor hears his friends', async () => {
   const [role] = server.roles.all;
-  const say = (content: string): unknown => bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content });
-  Reconnect.init();
+  const friend = guest('弗雷');
   SDChat.init();
   await t.run(2000);
   server.tokens.set('desk', role.account);
@@ -207,11 +251,11 @@ test('a phone that wakes where the player has signed in elsewhere neither throws
   const { serverUrl, token } = call('im/SearchImServer').res;
   line(serverUrl)('ImLogin', { token });
   await t.run(3000);
-  say('在哪儿？');
+  expect(friend.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '在哪儿？' }).isSucc).toBe(true);
   await t.run(1000);
   expect([server.sessionOf(playerId) === desk, MyServer.bOfflineTipWndExist]).toEqual([true, true]);
   expect(openWindow(WndConfirmDialog).need('content', RichText).text).toBe('您的账号已在其他设备登录，请重新登录');
-  expect(SDChat.unReadMsgNumMap.get(bertId)).toBeUndefined();
+  expect(SDChat.unReadMsgNumMap.has(friend.player.playerId)).toBe(false);
   // On the line that was used last he comes back.
   expect(call('player/LoginGame', { token: 'desk', serverId: 's1', slept: 0 }).isSucc).toBe(true);
 });

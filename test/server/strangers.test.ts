@@ -38,6 +38,7 @@ import {
   E_TaskType,
 } from '../../src/shared/enums';
 import { type GameApi, type GameRequest, serviceProto } from '../../src/shared/protocols/serviceProto_gameServer';
+import { serviceProto as imServices } from '../../src/shared/protocols/serviceProto_imServer';
 import { serviceProto_roomServer } from '../../src/shared/protocols/serviceProto_roomServer';
 import { PageServer } from '../../tools/PageServer';
 import { connectLoopback } from '../support/loopback';
@@ -267,6 +268,16 @@ test("many words of a stranger leave a friend's letter", async () => {
   for (let i = 0; i < 150; i++) server.chat.say(player, chatWith(player), `${i}`);
   const letters = notesOf(away.player)['letters'] as { content: string }[];
   expect([letters.length, letters[0].content, letters[1].content]).toEqual([101, 'see you', '50']);
+});
+
+test('what somebody has not heard yet outlasts the server, though his line stands', async () => {
+  const { serverUrl = '', token = '' } = (await other.client.callApi('im/SearchImServer', {})).res ?? {};
+  const chat = createWsClient(serverUrl, imServices);
+  await chat.connect();
+  expect((await chat.callApi('ImLogin', { token })).isSucc).toBe(true);
+  server.chat.say(player, [player.playerId, other.player.playerId].sort().join('_'), 'still there?');
+  expect(notesOf(other.player)['letters']).toMatchObject([{ content: 'still there?' }]);
+  await chat.disconnect();
 });
 
 test('nobody hears of what does not concern him', async () => {

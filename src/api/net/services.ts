@@ -104,10 +104,10 @@ export const rpcError = open(
 ) as unknown as RecordKind<RpcError>;
 
 /**
- * What has become of a call: the server has spoken; it has said nothing in time; the line has broken before it could; the call has not
- * left the device yet; or it never can.
+ * What has become of a call on a line: the server has spoken; it has said nothing in time; the line has broken before it could; the
+ * call has not left the device; or it never can.
  */
-export function fateOf({ isSucc, err }: { isSucc: boolean; err?: RpcError }): 'answered' | 'silence' | 'cut off' | 'unsent' | 'unfit' {
+export function fateOf({ isSucc, err }: CallResult<unknown>): 'answered' | 'silence' | 'cut off' | 'unsent' | 'unfit' {
   if (isSucc || err?.type === 'ApiError' || err?.type === 'ServerError') return 'answered';
   if (err?.code === 'TIMEOUT') return 'silence';
   if (err?.code === 'LOST_CONN') return 'cut off';

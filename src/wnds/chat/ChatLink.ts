@@ -1,4 +1,5 @@
 import { IAsync } from '../../api/event/IAsync';
+import { fateOf } from '../../api/net/services';
 import { isDev } from '../../api/net/settings';
 import { createWsClient, type WsClient } from '../../api/net/WsClient';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
@@ -96,7 +97,7 @@ export class ChatLink {
     client.flows.postApiReturnFlow.push(({ result }) => {
       if (result.isSucc) return;
       console.warn('世界聊天服务器异常：', result);
-      if (result.err.code === 'WS_NOT_OPEN' || client.isBroken) this.fail(attempt);
+      if (fateOf(result) === 'unsent') this.fail(attempt);
     });
     client.flows.postDisconnectFlow.push(() => {
       if (isDev()) console.log('聊天掉线/断开！');

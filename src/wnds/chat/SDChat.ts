@@ -14,14 +14,17 @@ import { WndChatMain } from './WndChatMain';
 
 const { Group, Private } = E_ChatType;
 const LOG_TRIES = 4;
+/** So many letters may wait for somebody, and come again when his line breaks soon. */
+const MOST_LETTERS = 1000;
 /** Beside these, whoever the player talks with is a channel of his own, named by his id. */
 const GROUPS: readonly string[] = ['world', 'server', 'guild'];
 const NAMES: Readonly<Record<string, string>> = { world: '世界', system: '系统', private: '私聊', server: '本服', guild: '俱乐部' };
 
 const isBlocked = ({ playerId }: OtherPlayer): boolean => FriendUIUtils.isIn(E_FriendListType.Block, playerId);
 const storageKey = (): string => `private_chat_list_${MyServer.sdPlayer.playerId}`;
-/** When the latest was said that the player has read of somebody. A server that has lost his page may tell it once more. */
-const readKey = (partner: string): string => `private_chat_read_${MyServer.sdPlayer.playerId}_${partner}`;
+const readKey = (): string => `private_chat_read_${MyServer.sdPlayer.playerId}`;
+/** On the device: when the latest was said that the player has read, by partner. */
+const readMarks = (): Readonly<Record<string, unknown>> => readCard(Loader.getLocalStorage(readKey()) ?? '') ?? {};
 
 /** What is said where the player listens, whom he talks with, and what he has not read yet. */
 export class SDChat {
@@ -45,17 +48,20 @@ export class SDChat {
   private static privateChatPlayerId = '';
   /** The latest that was said to the player alone: a line that comes back may bring it again. */
   private static readonly heard: ImMsg[] = [];
+  /** What the player had read before this page began: a server that never heard of it brings it again. */
+  private static readBefore: ReturnType<typeof readMarks> = {};
   /** By channel: the connection on which its history is on the way. */
   private static readonly inReqLogMap = new Map<string, object>();
   private static readonly link = new ChatLink(SDChat.signedIn, SDChat.receive);
 
   static init(): void {
     for (const map of [SDChat.msgListMap, SDChat.unReadMsgNumMap, SDChat.inReqLogMap]) map.clear();
-    SDChat.heard.length = 0;
     const { playerId } = MyServer.sdPlayer;
     if (SDChat.privateChatPlayerId !== playerId) {
       SDChat.privateChatPlayerId = playerId;
       SDChat.readPrivateList();
+      SDChat.heard.length = 0;
+      SDChat.readBefore = readMarks();
     }
     SDChat.dropBlocked();
     SDChat.link.restart();
@@ -93,9 +99,11 @@ export class SDChat {
   }
 
   static markRead(channel: string): void {
-    const last = SDChat.msgListMap.get(channel)?.at(-1);
-    if (SDChat.unReadMsgNumMap.delete(channel) && last?.chatType === Private)
-      Loader.setLocalStorage(readKey(channel), `${last.createTime}`);
+    if (!SDChat.unReadMsgNumMap.delete(channel)) return;
+    const last = SDChat.heard.findLast((one) => SDChat.getMsgChannelClientId(one) === channel);
+    if (!last) return;
+    const marks = Object.entries({ ...readMarks(), [channel]: last.createTime }).sort(([, a], [, b]) => Number(b) - Number(a));
+    Loader.setLocalStorage(readKey(), JSON.stringify(Object.fromEntries(marks.slice(0, SDChat.MAX_PRIVATE_CHAT_COUNT))));
   }
 
   /** Channels that the player cannot open would keep their badge for ever. */
@@ -161,14 +169,19 @@ export class SDChat {
   private static receive(message: ImMsg): void {
     if (isDev()) console.log(`ImMsg msg:${JSON.stringify(message)}`);
     const { heard } = SDChat;
-    if (SDChat.isSkipMsg(message) || heard.some((one) => isSame(one, message))) return;
+    if (SDChat.isSkipMsg(message) || SDChat.isKnown(message)) return;
     if (message.chatType === Private) heard.push(message);
-    heard.splice(0, heard.length - SDChat.MAX_MSG_COUNT);
+    heard.splice(0, heard.length - MOST_LETTERS);
     const channel = SDChat.getMsgChannelClientId(message);
     SDChat.recvMsg(message, true);
-    const isRead = message.chatType === Private && message.createTime <= Number(Loader.getLocalStorage(readKey(channel)));
-    if (!isMine(message) && !isRead) SDChat.unReadMsgNumMap.set(channel, (SDChat.unReadMsgNumMap.get(channel) ?? 0) + 1);
+    if (!isMine(message)) SDChat.unReadMsgNumMap.set(channel, (SDChat.unReadMsgNumMap.get(channel) ?? 0) + 1);
     IAsync.dispatch(E_AsyncEvent.AddChatMsg, message.chatType === Private ? 'private' : channel, message);
+  }
+
+  /** The player has heard it since the page began, or had read it before. */
+  private static isKnown(message: ImMsg): boolean {
+    const readUntil = Number(SDChat.readBefore[SDChat.getMsgChannelClientId(message)]);
+    return message.createTime <= readUntil || SDChat.heard.some((one) => isSame(one, message));
   }
 
   /** Live messages are those that were pushed; the others come with a history. */
