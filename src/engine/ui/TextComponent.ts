@@ -174,8 +174,8 @@ export abstract class TextComponent extends RenderComponent {
     return { size, underline, color, face, outline: outline?.width ? outline : null };
   }
 
-  protected flow(letters: readonly TextLetter[], room = Infinity, lineHeight = this.ownLineHeight): TextLine[] {
-    return breakLines(letters, room).map((line) => ({ letters: line, width: lineWidth(line), height: lineHeight }));
+  protected flow(letters: readonly TextLetter[], room = Infinity, lineHeight = this.ownLineHeight, isWhole = true): TextLine[] {
+    return breakLines(letters, room, isWhole).map((line) => ({ letters: line, width: lineWidth(line), height: lineHeight }));
   }
 
   private arrange(): void {

@@ -34,7 +34,8 @@ export class TextLabel extends TextComponent {
     const rim = (this.outline?.width ?? 0) * 2;
     const room = overflow === 'none' ? Infinity : node.width - rim;
     if (overflow === 'shrink') return this.shrink(room, node.height - rim);
-    const lines = this.flow(this.letters(this.size), room);
+    // What is typed letter by letter stands in such boxes.
+    const lines = this.flow(this.letters(this.size), room, this.ownLineHeight, overflow !== 'clamp');
     if (overflow === 'clamp') return lines.slice(0, Math.max(1, Math.floor(node.height / this.ownLineHeight)));
     const isEmpty = !this.text;
     if (overflow === 'none') node.width = isEmpty ? 0 : Math.max(...lines.map((line) => line.width)) + rim;

@@ -13,6 +13,7 @@ export const PICTURE = '\ufffc';
 const WHOLE_CHARACTER = /\r\n|\p{Regional_Indicator}{2}|.(?:\p{M}|\p{Emoji_Modifier}|\u200d.)*/gsu;
 const CLOSING = new Set('，。、；：！？）】》」』”’…—%),.!?:;]}');
 const OPENING = new Set('（【《「『“‘([{');
+const CHINESE = /^\p{Script=Han}+$/u;
 
 /** Words in Hebrew, Arabic and the like, whose letters run from right to left and join. What is longer than any is cut. */
 const BACKWARD_WORD = /[\u0590-\u08ff\u200c]{1,20}/;
@@ -37,9 +38,12 @@ function mayBreak(before: string, after: string): boolean {
   return !(inWord(before) && inWord(after)) && !CLOSING.has(after) && !OPENING.has(before);
 }
 
-/** Breaks at line feeds and where the room ends. A word wider than a line is cut; each line takes at least one letter. */
-export function breakLines<T extends Letter>(letters: readonly T[], room = Infinity): T[][] {
-  const lines = breakInOrder(letters, room);
+/**
+ * Breaks at line feeds and where the room ends. A word wider than a line is cut; each line takes at least one letter. Letters that are
+ * not the whole text, because others will follow or are cut off, fill their lines.
+ */
+export function breakLines<T extends Letter>(letters: readonly T[], room = Infinity, isWhole = true): T[][] {
+  const lines = breakInOrder(letters, room, isWhole);
   if (letters.some(isBackward)) for (const line of lines) turnBackward(line);
   return lines;
 }
@@ -62,22 +66,15 @@ function turnBackward(line: Letter[]): void {
   }
 }
 
-function breakInOrder<T extends Letter>(letters: readonly T[], room: number): T[][] {
+function breakInOrder<T extends Letter>(letters: readonly T[], room: number, isWhole: boolean): T[][] {
   const lines: T[][] = [];
   let start = 0;
   let lastBreak = 0;
   let width = 0;
-  /** Where the line before begins, within the same paragraph. */
-  let before = -1;
-  const endParagraph = (end: number): void => {
-    if (before >= 0 && isLonely(letters, before, start, end)) lines[lines.length - 1] = letters.slice(before, --start);
-    lines.push(letters.slice(start, end));
-    before = -1;
-  };
   for (let i = 0; i < letters.length; i++) {
     const { char, width: own } = letters[i];
     if (char === '\n') {
-      endParagraph(i);
+      lines.push(letters.slice(start, i));
       start = lastBreak = i + 1;
       width = 0;
       continue;
@@ -85,9 +82,9 @@ function breakInOrder<T extends Letter>(letters: readonly T[], room: number): T[
     if (i > start && mayBreak(letters[i - 1].char, char)) lastBreak = i;
     // Blanks hang over the edge instead of opening the next line.
     if (char !== ' ' && i > start && width + own > room + 0.01) {
-      const end = lastBreak > start ? lastBreak : i;
+      let end = lastBreak > start ? lastBreak : i;
+      if (isWhole && end - start > 2 && leavesOne(letters, end, room)) end--;
       lines.push(withoutEndBlanks(letters.slice(start, end)));
-      before = start;
       start = lastBreak = end;
       width = 0;
       i = end - 1;
@@ -95,17 +92,17 @@ function breakInOrder<T extends Letter>(letters: readonly T[], room: number): T[
     }
     width += own;
   }
-  endParagraph(letters.length);
+  lines.push(letters.slice(start));
   return lines;
 }
 
-/** A last line with a single Chinese character, and perhaps marks behind it, cuts its word: the character before may join it. */
-function isLonely(letters: readonly Letter[], before: number, start: number, end: number): boolean {
-  const [first, second, third] = letters.slice(start - 2, start + 1).map(({ char }) => char);
-  const isAlone = start < end && letters.slice(start + 1, end).every(({ char }) => CLOSING.has(char));
-  return (
-    isAlone && start - before > Math.max(3, end - start) && !inWord(second) && !inWord(third) && second !== ' ' && mayBreak(first, second)
-  );
+/** Of a paragraph only one Chinese character is left here, perhaps with marks behind it, and there is room for the one before it. */
+function leavesOne(letters: readonly Letter[], at: number, room: number): boolean {
+  let end = at + 1;
+  while (end < letters.length && CLOSING.has(letters[end].char)) end++;
+  if (end < letters.length && letters[end].char !== '\n') return false;
+  const [first, second, last] = letters.slice(at - 2, at + 1).map(({ char }) => char);
+  return CHINESE.test(second + last) && mayBreak(first, second) && lineWidth(letters.slice(at - 1, end)) <= room;
 }
 
 function withoutEndBlanks<T extends Letter>(line: T[]): T[] {

@@ -48,6 +48,14 @@ test.each<[string, Partial<TextLabel>, [number, number], [width: number, height:
   expect([node.width, node.height, letters().length]).toEqual([width, height, count]);
 });
 
+test('what is typed letter by letter stays where it stands', () => {
+  const label = shown(TextLabel, { text: '一二三四', size: 20, alignY: 'top', overflow: 'clamp' }, [80, 44]);
+  const before = letters();
+  label.string = '一二三四五';
+  t.step();
+  expect(letters().slice(0, -1)).toEqual(before);
+});
+
 test('a changed label is measured once, at once when asked', () => {
   const asked: unknown[] = [];
   const remove = hooks.textLayout.add((text) => asked.push(text));

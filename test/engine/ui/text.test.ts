@@ -11,7 +11,10 @@ const wrap = (text: string, room: number): string[] =>
 test.each<[string, number, string[]]>([
   ['一二三四五', 60, ['一二三', '四五']],
   ['一二三，四', 60, ['一二', '三，四']],
-  ['一二三四五！', 80, ['一二三', '四五！']],
+  // No character ends a paragraph alone, where the one before it can join it.
+  ['一二三四五！\n六七八九十', 80, ['一二三', '四五！', '六七八', '九十']],
+  ['一二三a四', 80, ['一二三a', '四']],
+  ['一二三四！！！', 80, ['一二三', '四！！！']],
   ['说“好的”吧', 60, ['说“好', '的”吧']],
   ['go to town', 50, ['go to', 'town']],
   ['go  to', 20, ['go', 'to']],
