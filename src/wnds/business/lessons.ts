@@ -235,7 +235,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UglyDucklingDeviceProject, {
       showWishCustomer();
       s.light('click_device_project_customer', {}, guideFacts.plotGenerateCustomerUniqId).clicked('click_device_project_customer');
     },
-    show('device_project_arrange_item', 610002, { dy: 50 }),
+    show('device_project_arrange_item', 610002),
     press('device_project_arrange', { tip: 610003 }),
     press('select_device_project', { param: PROJECT, tip: 610003 }),
     (s) => {

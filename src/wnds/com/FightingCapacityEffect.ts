@@ -3,7 +3,6 @@ import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { Label } from '../../api/nodes/label/Label';
 import { MyNode } from '../../api/nodes/MyNode';
-import { coveredTop } from '../../api/nodes/utils/clearOfNotch';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
@@ -12,14 +11,19 @@ import { Business, E_Business, E_PlayerInfo, PlayerInfo } from '../../data/struc
 import { animate, Layout, Prefab, type SceneNode, TextLabel } from '../../engine';
 import { E_AsyncEvent, E_ResId } from '../../shared/enums';
 import { GuideTip } from '../new_guide/GuideTip';
+import { dialogTitle } from './dialogTitle';
 import { Passing } from './Passing';
 
 const POWER_TIP = 'prefabs/ui/com/fp_tip';
 const EARNINGS_TIP = 'prefabs/ui/com/cp_tip';
 const ICONS = 'images/common/embellish/icon_shouyi';
 const TIPS_Y = 500;
-const TIP_HEIGHT = 180;
+/** Of power and earnings together; in a dialog they are lower. */
+const HEIGHT = 390;
+const DIALOG_HEIGHT = 150;
 const GAP = 20;
+/** Beside the row on its plate. */
+const MARGINS = 80;
 const COUNT_SECONDS = 0.7;
 /** Between the end of the count and the fading. */
 const REST_MS = 200;
@@ -79,8 +83,7 @@ export class FightingCapacityEffect {
 
   /** Also in dialogs, where most of it is won, but never over the words of a lesson. */
   static hasRoom(): boolean {
-    const { showingNode: list } = FightingCapacityEffect;
-    return !GuideTip.reaches(list?.isValid ? list.y - list.height : TIPS_Y - TIP_HEIGHT);
+    return !GuideTip.reaches(upperEdge() - (dialogTitle() ? DIALOG_HEIGHT : HEIGHT));
   }
 
   static show(): SceneNode | null {
@@ -88,9 +91,11 @@ export class FightingCapacityEffect {
     const changes = self.readAll();
     self.left = changes.filter(([change]) => change).length;
     if (!self.left) return null;
-    // In a dialog they stand above its title, at the upper edge of the screen or below its notch.
-    const list = new MyNode().pos(0, WndMgr.isMasked ? WndMgr.getScreenHeight() / 2 - coveredTop() : TIPS_Y);
+    const list = new MyNode();
     list.anchorY = 1;
+    const place = (): void => void list.pos(0, upperEdge());
+    ITimer.frameLoop(1, list, place);
+    place();
     list.add(Layout, { direction: 'column', resize: 'container', gapY: 10 });
     WndMgr.topLayer.addChildAtOrder(list, 2);
     self.showingNode = list;
@@ -118,25 +123,34 @@ export class FightingCapacityEffect {
       const number = NodeUtils.need(tip, 'fp', TextLabel);
       number.text = `${now - change}`;
       if (icon) Loader.loadDynamicSprite(NodeUtils.need(tip, 'icon'), icon);
-      addChange(tip, number.node, change, list.y > TIPS_Y);
+      addChange(tip, number.node, change);
       count(tip, number, now - change, now, () => leave(tip));
     });
   }
 }
 
-/** What was won stands above the number, what was lost below it; where there is little room, both stand beside it. */
-function addChange(tip: SceneNode, number: SceneNode, change: number, isNarrow: boolean): void {
+/** Below the title of an open dialog. */
+function upperEdge(): number {
+  const title = dialogTitle();
+  return title ? NodeUtils.coverNodePos(title, WndMgr.topLayer, { x: 0, y: -title.anchorY * title.height }).y : TIPS_Y;
+}
+
+/** What was won stands above the number, what was lost below it; in a dialog, which has more to show, both stand beside it. */
+function addChange(tip: SceneNode, number: SceneNode, change: number): void {
   const isGain = change > 0;
   const [color, outline] = isGain ? GAIN : LOSS;
   const label = new Label(`${isGain ? '+' : '-'}${Math.abs(change)}`, color, 48, 3, outline);
   label.sysLabel.layout();
   const row = NodeUtils.need(tip, 'list');
-  if (isNarrow) {
+  if (dialogTitle()) {
     row.addChild(label);
-    for (const node of [tip, NodeUtils.need(tip, 'bg')]) node.height = row.height;
+    NodeUtils.updateLayout(row);
+    const plate = NodeUtils.need(tip, 'bg');
+    plate.width = Math.max(plate.width, row.width + MARGINS);
+    tip.height = plate.height = row.height;
+    return;
   }
   NodeUtils.updateLayout(row);
-  if (isNarrow) return;
   const { x, y } = NodeUtils.coverNodePos(number, tip);
   const distance = number.height / 2 + label.height / 2 + GAP;
   tip.addChild(label.pos(x, isGain ? y + distance : y - distance));

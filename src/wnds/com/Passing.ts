@@ -5,6 +5,7 @@ import { WndMgr } from '../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../api/timer/ITimer';
 import type { Tween } from '../../api/tween/Tween';
 import type { SceneNode } from '../../engine';
+import { GuideTip } from '../new_guide/GuideTip';
 import { isFighting } from '../utils/RedPointUtils';
 import { WndUtils } from '../utils/WndUtils';
 
@@ -35,7 +36,7 @@ export class Passing {
   private static lines: Line[] = [];
   private static current: Turn | null = null;
   private static freeSince = Number.NEGATIVE_INFINITY;
-  /** Crosses the screen at once, above everything. */
+  /** Waits for nobody. */
   private static herald: SceneNode | null = null;
 
   /** Whatever else stands there steps aside. */
@@ -44,13 +45,13 @@ export class Passing {
   }
 
   /** All others wait until it has passed. */
-  static giveWay(banner: SceneNode): void {
+  static letThrough(banner: SceneNode): void {
     Passing.herald = banner;
   }
 
-  /** There is no dialog whose title would be covered, and no head of a battle. */
+  /** There is no dialog whose title would be covered, no head of a battle, and nothing to read of a lesson. */
   static get isViewClear(): boolean {
-    return !WndMgr.isMasked && !isFighting();
+    return !WndMgr.isMasked && !isFighting() && !GuideTip.reaches(0);
   }
 
   /** Other than the lines of a screen they slide above all windows, and would cover what answers a tap. */
@@ -67,6 +68,8 @@ export class Passing {
   /** What a login had to tell ends with it, also what still waits. */
   static clear(): void {
     for (const { node } of Passing.turns.splice(0)) node?.destroy();
+    for (const { banner } of Passing.lines.splice(0)) banner.destroy();
+    Passing.herald?.destroy();
   }
 
   /** Nobody waits for the end of this notice: it may as well begin anew. */

@@ -10,6 +10,7 @@ import { assign } from '../../api/utils/assign';
 import { CDGuideTip } from '../../data/excel';
 import { SGuideTip } from '../../data/struct_business/guide';
 import { Prefab, RichText, type SceneNode } from '../../engine';
+import { dialogTitle } from '../com/dialogTitle';
 import { WndUtils } from '../utils/WndUtils';
 import { GuideMain } from './GuideMain';
 import { NEW_GUIDE_FIND_NODE_EVENT } from './guideEvents';
@@ -80,11 +81,11 @@ export class GuideTip {
     return !!tip && (node?.isValid ? GuideMain.isCovered(node) : GuideMain.isPopupOpen() || WndUtils.existWndList.length > 0);
   }
 
-  /** What the tip must not cover: what is lit, and what it tells of. */
+  /** What the tip must not cover: what is lit, what it tells of, and how the dialog is called. */
   static shownThings(): Anchor[] {
     const { tip } = GuideMain.guideState;
     const told = [tip?.posNodeName, tip?.about].map((name) => (name ? rectOf(findNode(name)) : null));
-    return [litRect(), ...told].filter((one) => one !== null);
+    return [litRect(), rectOf(dialogTitle()), ...told].filter((one) => one !== null);
   }
 
   /** By so much of its height the tip lies over one of them; 0 while it is not shown. */

@@ -63,9 +63,12 @@ test('lines of a screen stand below each other, pass while the screen is covered
   await t.run(4000);
   expect([screen.children.length, Attention.attentionList.length]).toEqual([0, 0]);
 
+  // It is still covered.
   Attention.init(screen, '云', BACKGROUND);
   await t.run(100);
   Attention.init(screen, '雪', BACKGROUND);
+  await t.run(100);
+  expect(screen.children.map(({ y }) => y)).toEqual([300, 212]);
   screen.destroy();
   await t.run(100);
   expect(Attention.attentionList).toEqual([]);

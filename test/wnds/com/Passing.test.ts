@@ -1,9 +1,14 @@
 import { beforeEach, expect, test } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
 import { ISync } from '../../../src/api/event/ISync';
+import { MyNode } from '../../../src/api/nodes/MyNode';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
+import { E_WndPriority } from '../../../src/api/nodes/wnd/E_WndPriority';
+import { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { CDGuideTip } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { E_PlayerInfo, PlayerInfo } from '../../../src/data/struct';
 import { startHeadless } from '../../../src/engine/testing';
@@ -12,13 +17,22 @@ import { samplePlayer } from '../../../src/samples/player';
 import { E_AsyncEvent, E_SyncEvent } from '../../../src/shared/enums';
 import { Attention } from '../../../src/wnds/com/Attention';
 import { FightingCapacityEffect } from '../../../src/wnds/com/FightingCapacityEffect';
+import { Passing } from '../../../src/wnds/com/Passing';
 import { E_QuestFromType, QuestHintBoard } from '../../../src/wnds/com/QuestHintBoard';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
+import { GuideTip } from '../../../src/wnds/new_guide/GuideTip';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
 import '../../../src/wnds/com/feature';
 import { loadTables } from '../../support/tables';
 
 const [GAIN, HINT, NEWS] = ['战力', '任务有进展了！', '恭喜'];
+class Dialog extends PrefabUIWnd {
+  override init(): void {
+    this.loadUIPrefab('ui/kit/dialog');
+  }
+}
+WndMgr.register(Dialog, E_WndPriority.Normal);
+
 const t = await startHeadless({ scene: 'game' });
 
 beforeEach(() => {
@@ -74,6 +88,8 @@ test('what opens by itself hides all of it, a fight and a dialog all but gains; 
   const dialog = WndConfirmDialog.open('提示', '好吗？');
   await t.run(400);
   expect(t.drawn().map(({ text }) => text)).toContain('+200');
+  const [title, tip] = [dialog.need('title_bg'), NodeUtils.need(WndMgr.topLayer, 'fp_tip')];
+  expect(tip.toWorld({ x: 0, y: tip.height / 2 }).y).toBeLessThanOrEqual(title.toWorld({ x: 0, y: -title.height / 2 }).y);
   expect(await watch(3000)).toEqual([GAIN]);
   dialog.close();
   const fight = Wnd.open();
@@ -87,12 +103,58 @@ test('what opens by itself hides all of it, a fight and a dialog all but gains; 
   expect(await watch(6000)).toEqual([NEWS]);
 });
 
+test('all wait until arriving customers have crossed the screen, or are gone with it', async () => {
+  gain();
+  expect(await watch(500)).toEqual([GAIN]);
+  const banner = new MyNode();
+  Passing.letThrough(banner);
+  hint(101);
+  Attention.addAttention('恭喜');
+  await t.run(100);
+  expect(await watch(3000)).toEqual([]);
+  banner.destroy();
+  expect(await watch(12_000)).toEqual([GAIN, HINT, NEWS]);
+});
+
+test('what passes leaves the words of a lesson alone, and comes afterwards', async () => {
+  Attention.addAttention('恭喜');
+  expect(await watch(2000)).toEqual([NEWS]);
+  GuideTip.open(CDGuideTip.dataMap.getKeys()[0]);
+  await t.run(200);
+  gain();
+  hint(101);
+  expect(await watch(1000)).toEqual([]);
+  GuideTip.close();
+  expect(new Set(await watch(12_000))).toEqual(new Set([GAIN, HINT, NEWS]));
+});
+
+test('the words of a lesson leave a dialog its title', async () => {
+  Wnd.open();
+  const dialog = Dialog.open();
+  await t.run(500);
+  const title = dialog.need('title_bg');
+  const { y } = NodeUtils.coverNodePos(title, WndMgr.baseLayer);
+  const [tipId] = CDGuideTip.dataMap.getKeys();
+  GuideTip.open(tipId);
+  await t.run(100);
+  const words = NodeUtils.need(WndMgr.baseLayer, 'guide_tip');
+  GuideTip.open(tipId, 0, 0, y - words.y);
+  await t.run(100);
+  expect(Math.abs(words.y - y)).toBeGreaterThan((words.height + title.height) / 2);
+  GuideTip.close();
+});
+
 test('what a login has still to tell ends with it', async () => {
+  for (let i = 0; i < 4; i++) Attention.addAttention('恭喜');
+  expect(await watch(2000)).toEqual([NEWS]);
   const reveal = Wnd.open();
   WndUtils.existWndList.push(reveal);
   gain();
+  const banner = new MyNode();
+  Passing.letThrough(banner);
   await t.run(200);
   reveal.close();
   IAsync.dispatch(E_AsyncEvent.Logout);
-  expect(await watch(1000)).toEqual([]);
+  expect(banner.isValid).toBe(false);
+  expect(await watch(8000)).toEqual([]);
 });

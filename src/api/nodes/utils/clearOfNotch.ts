@@ -2,7 +2,7 @@
 import { Align, display, platform, type SceneNode, Sprite } from '../../../engine';
 
 /** How much of the screen is covered at the top, in design units. */
-export function coveredTop(): number {
+function coveredTop(): number {
   const bar = display.pixelHeight - display.frame.y - display.frame.height;
   return Math.max(0, platform.topInset() - bar) / display.pixelRatio;
 }

@@ -55,7 +55,7 @@ const TO_GATE_MS = 888;
 /** They are about visitors, who pass before the gate. */
 const QUESTS: readonly number[] = [E_TaskType.RecruitCustomer, E_TaskType.ClickRecruitCustomer];
 
-/** "Customers are coming" crosses the screen above everything. */
+/** "Customers are coming" crosses the screen above everything but the words of a lesson. */
 export function hearCustomersComing(screen: SceneNode): void {
   IAsync.on(E_AsyncEvent.PlayCustomerComeAni, screen, () =>
     Loader.loadRes('prefabs/new_guide/guide_tip_customer_coming', 'prefab', (_error, prefab) => {
@@ -65,8 +65,8 @@ export function hearCustomersComing(screen: SceneNode): void {
         const banner = NodeUtils.instantiate(prefab);
         const half = (WndMgr.sw + banner.width) / 2;
         assign(banner, { x: half, y: BANNER_Y * WndMgr.sh });
-        WndMgr.baseLayer.addChild(banner, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 11));
-        Passing.giveWay(banner);
+        WndMgr.baseLayer.addChild(banner, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 9));
+        Passing.letThrough(banner);
         animate(banner, [{ to: { x: -half }, in: BANNER_S }, () => banner.destroy()]);
       }
       // Lessons wait for it, with or without a picture.
