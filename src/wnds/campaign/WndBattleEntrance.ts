@@ -268,11 +268,11 @@ async function showTower(tile: SceneNode): Promise<void> {
   }
 }
 
-function showArena(tile: SceneNode): void {
+function showArena(tile: SceneNode, isOpen: () => boolean): void {
   const weekEnd = (): number => TimerUtils.getNextWeekTime(ITimer.getServerTime(), 1) - ITimer.getServerTime();
   every(E_Timer.Second, NodeUtils.need(tile, 'count_down'), () => {
     const left = Math.max(0, weekEnd());
-    fill(tile, { count_down: TimerUtils.getTimeDesc(left, left >= E_Timer.Day ? 0 : 1) });
+    fill(tile, { count_down: [isOpen(), TimerUtils.getTimeDesc(left, left >= E_Timer.Day ? 0 : 1)], points: isOpen() });
   });
   const draw = (): void => {
     const { pvpMgr } = MyServer.sdPlayer;

@@ -689,6 +689,7 @@ test('the duckling who is called back for his quest keeps nobody who leaves him,
   const guests = () => BIZWorld.world?.getVenue(FightHall)?.venue.getCustomerValues() ?? [];
   await pupil.playUntil(() => !guests().some(({ customer }) => customer.fromType === E_BIZCustomerCreateFrom.PlotWish), 200_000);
   await learn(duckling, () => false);
+  expect([...pupil.covered]).toEqual([]);
 });
 
 function readyForBoss(player: Player): void {
