@@ -5,11 +5,11 @@ import { isAnswered } from '../api/net/services';
 import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../api/struct/HashMap';
 import { ITimer } from '../api/timer/ITimer';
-import { until } from '../api/timer/until';
+import { pause, until } from '../api/timer/until';
 import { commandHooks } from '../data/CommandMsgHandle';
 import { MyServer } from '../data/MyServer';
 import { syncPlayer } from '../data/playerSync';
-import { type NodeTouch, platform } from '../engine';
+import type { NodeTouch } from '../engine';
 import { E_AsyncEvent, E_ConfirmWndType, E_SyncEvent } from '../shared/enums';
 import { CommonConstant } from '../shared/server_data/SDConstant';
 import { WndConfirmDialog } from '../wnds/com/WndConfirmDialog';
@@ -24,8 +24,6 @@ const WAIT_STEP = 200;
 const STEADY_MS = 2000;
 const MOST_RELAPSES = 9;
 const LONGEST_MARK = 60_000;
-/** By then the heartbeats have told that a line is lost. */
-const NOTICED_MS = 15_000;
 /** For the rest of a longer frame the game was in the background, where nobody waits. */
 const LONGEST_FRAME = 1000;
 
@@ -45,22 +43,20 @@ export class Reconnect {
   static inProcessReConnect = false;
   /** Advertisements and payments that are running, by kind: whoever runs them signs in again when they are over. */
   static readonly inSdkEvent = new HashMap<string, Set<object>>();
-  /** When the player has last touched the game since an SDK has begun something. */
-  private static touchedAt = 0;
+  /** A finger has touched the game since an SDK has begun something. */
+  private static isTouched = false;
   private static failures = 0;
   /** For so long the game has been without a line. */
   private static lostFor = 0;
-  private static backAt = Number.NEGATIVE_INFINITY;
-  /** How often in a row the line was lost as soon as it was back: it may break at what is asked each time. */
+  private static backAt = 0;
+  /** How often in a row the line was lost as soon as it was back: it may break at what the game asks for each time. */
   private static relapses = 0;
   /** The absences in the background that the server does not know of yet. */
   private static slept = 0;
-  private static lostInFrame = 0;
   private static signingIn: Promise<boolean> | null = null;
 
   static init(): void {
     Reconnect.endEpisode();
-    Reconnect.lostInFrame = 0;
     commandHooks.tipOffLine = Reconnect.tipOffLine;
     IAsync.on(E_AsyncEvent.NetInactive, Reconnect, Reconnect.onLost);
     IAsync.on(E_AsyncEvent.Logout, Reconnect, Reconnect.onLogout);
@@ -86,7 +82,7 @@ export class Reconnect {
    */
   static mark(kind: string): () => void {
     const { inSdkEvent } = Reconnect;
-    Reconnect.touchedAt = 0;
+    Reconnect.isTouched = false;
     const running = inSdkEvent.get(kind) ?? new Set();
     inSdkEvent.put(kind, running);
     const end = (): void => {
@@ -112,14 +108,10 @@ export class Reconnect {
 
   /** Whoever puts a finger on the game has left what the SDK has shown, whether it says so or not. What opens only ends touches. */
   private static onTouch(touch: object): void {
-    if ((touch as NodeTouch).type !== 'touch-start' || !Reconnect.inSdkEvent.size()) return;
-    Reconnect.touchedAt = ITimer.getFrameTime();
+    if ((touch as NodeTouch).type !== 'touch-start') return;
+    // The line may have been lost before, and be noticed only later.
+    Reconnect.isTouched = true;
     if (Reconnect.isForsaken) Reconnect.begin();
-  }
-
-  /** The screen belongs to an SDK. A line that was lost behind it may be noticed only when the player is back. */
-  private static get isLeftToOthers(): boolean {
-    return Reconnect.inSdkEvent.size() > 0 && ITimer.getFrameTime() - Reconnect.touchedAt > NOTICED_MS;
   }
 
   /** For whoever has filled the screen with an SDK: true when the player is in the game again, false when his login has ended. */
@@ -135,12 +127,13 @@ export class Reconnect {
   private static onLogout(): void {
     Reconnect.endEpisode();
     Reconnect.inSdkEvent.clear();
-    Reconnect.slept = 0;
+    Reconnect.slept = Reconnect.relapses = 0;
     MyServer.bOfflineTipWndExist = false;
   }
 
   private static onLost(): void {
-    if (MyServer.bOfflineTipWndExist || Reconnect.isLeftToOthers) return;
+    const isLeftToOthers = Reconnect.inSdkEvent.size() > 0 && !Reconnect.isTouched;
+    if (MyServer.bOfflineTipWndExist || isLeftToOthers) return;
     if (!MyServer.isOnLine) {
       Reconnect.endEpisode();
       SuspendTip.add('无法连接服务器');
@@ -150,14 +143,13 @@ export class Reconnect {
   }
 
   private static begin(): void {
-    const { inProcessReConnect: isUnderWay } = Reconnect;
-    // One loss may be told of twice in a frame.
-    if (isUnderWay && Reconnect.lostInFrame === ITimer.getFrame()) return;
-    Reconnect.lostInFrame = ITimer.getFrame();
+    if (!Reconnect.inProcessReConnect) {
+      const isRelapse = ITimer.getClientTime() - Reconnect.backAt < STEADY_MS;
+      Reconnect.relapses = isRelapse ? Reconnect.relapses + 1 : 0;
+    }
     Reconnect.inProcessReConnect = true;
     MyServer.clearNet();
-    if (!isUnderWay) Reconnect.relapses = Math.abs(platform.now() - Reconnect.backAt) < STEADY_MS ? Reconnect.relapses + 1 : 0;
-    // In the background even the first attempt waits for the return: to sign in would end the absence for which the server pays.
+    // In the next frame: in the background there is none, and nobody needs a line.
     if (Reconnect.relapses <= MOST_RELAPSES) ITimer.once(WAIT_STEP * Reconnect.relapses, Reconnect, Reconnect.attempt);
     else Reconnect.tipOffLine();
   }
@@ -185,7 +177,7 @@ export class Reconnect {
 
   private static comeThrough(): void {
     Reconnect.endEpisode();
-    Reconnect.backAt = platform.now();
+    Reconnect.backAt = ITimer.getClientTime();
   }
 
   private static endEpisode(): void {
@@ -204,9 +196,11 @@ export class Reconnect {
   }
 
   private static async signIn(): Promise<boolean> {
-    const isConnected = await new Promise<boolean>((resolve) => MyServer.connect(resolve));
+    if (!(await new Promise<boolean>((resolve) => MyServer.connect(resolve)))) return false;
+    // To sign in ends the absence for which the server pays: whoever has left the game meanwhile has to be back first.
+    await pause(Reconnect, 0);
     const { sdPlayer, token, serverId } = MyServer;
-    if (!isConnected || !sdPlayer.playerId) return false;
+    if (!sdPlayer.playerId) return false;
     const log = (what: string): void => console.log(`re-login ${what}:`, ITimer.getClientTime(), sdPlayer.playerId);
     log('begins');
     const reply = await MyServer.wsClient?.callApi('player/LoginGame', { token, serverId, slept: Reconnect.slept });

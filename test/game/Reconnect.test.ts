@@ -207,7 +207,7 @@ test('before the game a loss is only told', async () => {
   expect([MyServer.wsClient?.isConnected, tips.mock.calls]).toEqual([false, [['无法连接服务器']]]);
 });
 
-test('behind an advertisement nobody is told of a lost line, though a finger has touched the game before', async () => {
+test('a line that is lost behind an advertisement after a touch comes back, and nobody is told of it meanwhile', async () => {
   const end = Reconnect.mark('play_ad');
   t.touch('start', 300, 300);
   t.touch('end', 300, 300);
@@ -216,7 +216,7 @@ test('behind an advertisement nobody is told of a lost line, though a finger has
   await t.run(14_000);
   expect(dialog()).toBeNull();
   server.trouble.isDown = false;
-  end();
   await t.run(2000);
   expect(MyServer.isReady).toBe(true);
+  end();
 });

@@ -43,13 +43,22 @@ beforeEach(async () => {
 
 const hours = (): number => Math.round((player.business.offlineIncomeTime / E_Timer.Hour) * 10) / 10;
 
+/** The page has just lost its line, and connects again. Then nothing at all happens in it, until what has waited comes before the first frame. */
+async function freeze(): Promise<void> {
+  server.dropLines();
+  t.step();
+  t.clock.advance(E_Timer.Hour);
+  await settle();
+}
+
 test.each([
-  ['the line stays', undefined, 0],
-  ['the line breaks at once', () => server.dropLines(), 0],
-  ['the line breaks on the way', () => server.dropLines(), 50],
-  ['the first searches for it are cut off', () => assign(server.trouble, { lostAnswers: 2 }), 50],
-])('an hour in the background is an hour of income: %s', async (_, trouble, after) => {
-  await sleep(60, trouble, after);
+  ['the line stays', () => sleep(60)],
+  ['the line breaks at once', () => sleep(60, () => server.dropLines())],
+  ['the line breaks on the way', () => sleep(60, () => server.dropLines(), 50)],
+  ['the first searches for it are cut off', () => sleep(60, () => assign(server.trouble, { lostAnswers: 2 }), 50)],
+  ['the page freezes while he is being signed in again', freeze],
+])('an hour in the background is an hour of income: %s', async (_, beAway) => {
+  await beAway();
   await t.run(3000);
   expect([hours(), MyServer.isReady]).toEqual([1, true]);
   // Others may have had their turn.
@@ -87,20 +96,4 @@ test('who closes the offer while he is being signed in again is not offered the 
   }
   t.platform.latencyMs = 1;
   expect([hours(), offer()]).toEqual([0, null]);
-});
-
-test('who sleeps on while his claim has no answer is offered what he has earned since', async () => {
-  t.platform.latencyMs = 200;
-  await sleep(10);
-  await t.until(() => offer()?.prefabUINodeLoaded);
-  await t.run(500);
-  assign(server.trouble, { lostAnswers: 1 });
-  t.tap(offer()?.need('btn_close') ?? expect.fail());
-  await sleep(60);
-  t.platform.latencyMs = 1;
-  for (let second = 0; second < 8 && !offer(); second++) {
-    goHome();
-    await t.run(1000);
-  }
-  expect([hours(), !!offer()]).toEqual([1, true]);
 });

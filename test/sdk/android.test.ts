@@ -1,23 +1,26 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { IAsync } from '../../src/api/event/IAsync';
 import { Loader } from '../../src/api/io/Loader';
 import { settings } from '../../src/api/net/settings';
 import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { assign } from '../../src/api/utils/assign';
 import { MyServer } from '../../src/data/MyServer';
 import { HeadlessNative } from '../../src/engine/platform/HeadlessNative';
+import { HeadlessPlatform } from '../../src/engine/platform/HeadlessPlatform';
+import { usePlatform } from '../../src/engine/platform/platform';
 import { startHeadless } from '../../src/engine/testing';
 import { hearSDK, type SDKEventArgs, tellSDK } from '../../src/sdk/events';
 import { SDK_Gravity } from '../../src/sdk/SDK_Gravity';
 import { SDK_UMeng } from '../../src/sdk/SDK_UMeng';
 import { SDKMain } from '../../src/sdk/SDKMain';
-import { E_BuryingType, E_GameSDKType, E_SDKEvent } from '../../src/shared/enums';
+import { E_AsyncEvent, E_BuryingType, E_GameSDKType, E_SDKEvent } from '../../src/shared/enums';
 import '../../src/game/GameInterface';
 
+const native = new HeadlessNative();
+usePlatform(assign(new HeadlessPlatform(), { native, isApp: true, os: 'android' }));
 const t = await startHeadless({ scene: 'game' });
 vi.spyOn(console, 'log').mockImplementation(() => {});
 const tips = vi.spyOn(SuspendTip, 'add').mockImplementation(() => {});
-const native = new HeadlessNative();
-assign(t.platform, { native, isApp: true, os: 'android' });
 settings.productCodes = { toponVideo: 'video', takuApp: 'app', takuKey: 'key', takuVideo: 'ad' };
 SDKMain.init(E_GameSDKType.Android_Quick);
 
@@ -41,6 +44,13 @@ beforeEach(() => {
   native.calls.length = 0;
   news();
   tips.mockClear();
+});
+
+test('the game hears that the app is put away, and that it is back', () => {
+  const isSeen = vi.fn();
+  IAsync.on(E_AsyncEvent.H5GameVisibilityState, t, isSeen);
+  for (const on of [false, true]) t.platform.show(on);
+  expect(isSeen.mock.calls).toEqual([[false], [true]]);
 });
 
 test('the device answers without any SDK', () => {

@@ -35,6 +35,7 @@ function lend(): void {
   const level = CEWeaponLevel.weaponLevel.get(LENT_WEAPON)?.getKeys().at(-1) ?? 1;
   giveWeapon = Weapon.create({ id: LENT_WEAPON, level, topped: 6, subTopped: 10 });
   MyServer.sdPlayer.weaponMgr.putWeapon(LENT_WEAPON, giveWeapon);
+  IAsync.dispatch(WeaponMgr.EVENT_ID, 0, E_WeaponMgr.WEAPON);
 }
 
 /** The server's copy of the player, which comes with each new connection, knows nothing of it. */
@@ -42,8 +43,6 @@ function lendAgain(): void {
   if (!giveWeapon || MyServer.sdPlayer.weaponMgr.getWeapon(LENT_WEAPON)) return;
   lend();
   if (isInUse) useLentWeapon();
-  // Its page has just shown that the player hasn't got it.
-  else IAsync.dispatch(WeaponMgr.EVENT_ID, 0, E_WeaponMgr.WEAPON);
 }
 
 export function useLentWeapon(): void {

@@ -80,3 +80,10 @@ test('whoever leaves the hall before the first customer has paid is not kept wai
   pages.mansion.returnTo();
   await t.until(() => !GuideMain.isInGuideOrWaitToGuide() || GuideMain.guideState.sub !== E_Guide_Mansion.NiuMoWang, 3000);
 });
+
+test('who looks at another app while 牛魔王 comes finds him before the hall', async () => {
+  GuideMain.startGuide(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang);
+  await t.run(200);
+  t.step(10_000);
+  await t.until(() => GuideMain.guideState.light?.node?.activeInHierarchy, 2000);
+});

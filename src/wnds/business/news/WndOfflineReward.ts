@@ -40,8 +40,6 @@ import { WndUtils } from '../../utils/WndUtils';
 const SLOTS = { coin: E_ResId.Coin, book: E_ResId.Book, battery: E_ResId.EnergyShards };
 /** The pause before a failed search is repeated doubles from the first to the second. */
 const [RETRY_MS, LONGEST_RETRY_MS] = [618, 30_000];
-/** It can be had in one way only. */
-const CLAIM = 'offline income';
 const big = StringUtils.getBigNumberShow;
 
 export class WndOfflineReward extends PrefabUIWnd {
@@ -76,11 +74,10 @@ export class WndOfflineReward extends PrefabUIWnd {
     WndOfflineReward.destroyOfflineReward();
   }
 
-  /** With `force` beside a search that is on its way: its connection may be gone. What is being taken is not offered once more. */
+  /** With `force` beside a search that is on its way: its connection may be gone. */
   static async reqOfflineReward(force = false): Promise<void> {
     const { wsClient } = MyServer;
-    const isOffered = WndMgr.isWindowsInStack(WndOfflineReward) || MyServer.isUnderWay(CLAIM);
-    if (!wsClient || isOffered || (WndOfflineReward.search && !force)) return;
+    if (!wsClient || WndMgr.isWindowsInStack(WndOfflineReward) || (WndOfflineReward.search && !force)) return;
     const login = WndMgr.gameRunNode;
     const search = {};
     if (force) WndOfflineReward.failures = 0;
@@ -167,16 +164,16 @@ export class WndOfflineReward extends PrefabUIWnd {
   }
 
   private async take(buyMethod: E_ResBuyMethod): Promise<void> {
-    if (!(await claim('business/RecvOfflineIncome', { buyMethod }, CLAIM))) return;
-    this.close();
+    // It can be had in one way only.
+    if (await claim('business/RecvOfflineIncome', { buyMethod }, 'offline income')) this.close();
+    // What was found meanwhile is out of date: it is taken, or has grown while he was away once more.
     searchAgain();
   }
 
   /** Whoever closes it has his income, too: it would not be offered again today, and count towards tomorrow's limit. */
-  private async leave(): Promise<void> {
+  private leave(): void {
     this.close();
-    await claim('business/RecvOfflineIncome', { buyMethod: E_ResBuyMethod.Free }, CLAIM);
-    searchAgain();
+    void this.take(E_ResBuyMethod.Free);
   }
 
   override destroy(): boolean {
@@ -186,7 +183,6 @@ export class WndOfflineReward extends PrefabUIWnd {
   }
 }
 
-/** He may have been away once more while the last answer was on its way. */
 const searchAgain = (): void => void WndOfflineReward.reqOfflineReward();
 
 WndMgr.register(WndOfflineReward, E_WndPriority.ImportantTip);

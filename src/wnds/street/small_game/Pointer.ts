@@ -33,7 +33,7 @@ export class Pointer {
 
   private readonly swing = (): void => {
     const { arrow } = this;
-    // After a time in the background it would go round for as long.
+    // However long the frame was: it may have been an hour in the background.
     arrow.angle = MathUtils.clamp(arrow.angle + this.direction * this.speed * ITimer.frameDt, -END, END);
     if (arrow.angle * this.direction >= END) this.direction = -this.direction;
   };

@@ -58,6 +58,7 @@ export class SmallGameUI {
       () => this.timeoutGameOver(),
       (ms) => (this.gameStartTime += ms),
     );
+    // Behind what sets the clock back.
     ITimer.frameLoop(1, this.label, this.tick);
     this.showScore();
   }

@@ -103,6 +103,7 @@ test('books find their places while there is time, which stands still while the 
   await t.run(10_000);
   t.tap((WndMgr.getWindowsByClass(WndConfirmDialog) ?? expect.fail()).need('btn_cancel'));
   t.step(70_000);
+  expect(Math.abs(wnd.need('arrow').angle)).toBeLessThan(90);
   await t.run(100);
   expect(before - seconds()).toBeLessThan(2);
   await t.run(3000);

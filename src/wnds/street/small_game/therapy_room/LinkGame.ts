@@ -14,7 +14,7 @@ import { WndGetReward } from '../../../com/WndGetReward';
 import { fill } from '../../../kit/fill';
 import { ask } from '../../../kit/requests';
 import { showAddIconEffect } from '../../../utils/itemEffects';
-import { hasSlept } from '../leaveGame';
+import { holdClock } from '../leaveGame';
 import { forgetTake, keepTake, restoreTake } from '../take';
 import { traceFirstGame } from '../traces';
 import { VenueGameWnd } from '../VenueGameWnd';
@@ -54,7 +54,7 @@ export class LinkGame extends VenueGameWnd {
     });
     this.followSteps({ 'count_box/count_text': (held, most) => `剩余次数：${held}/${most}` }, 'recover_time');
     this.click('btn_back', () => this.close());
-    ITimer.frameLoop(1, this, () => hasSlept() && (this.deadline += ITimer.getDt()));
+    holdClock(this, (ms) => (this.deadline += ms));
     this.click('btn_start', () => this.start());
     this.click('btn_bag', () => WndLinkBag.open(this.hall));
     this.click('btn_add', this.buySteps);
