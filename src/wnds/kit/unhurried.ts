@@ -1,4 +1,5 @@
 // Which taps are meant. `ask` takes no second one before the server has answered: these are for the taps after that, and for choices.
+// Each is made once for its button, not anew at each tap.
 import { isSoon, isTappingOn, PAIR_MS, tapTime } from '../../api/nodes/utils/blockTaps';
 import { ITimer } from '../../api/timer/ITimer';
 

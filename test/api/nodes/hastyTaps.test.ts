@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { Button } from '../../../src/api/nodes/button/Button';
-import { blockFirstTaps } from '../../../src/api/nodes/utils/blockTaps';
+import { blockFirstTaps, lessonTaps } from '../../../src/api/nodes/utils/blockTaps';
 import { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { GameReward } from '../../../src/data/struct';
@@ -117,7 +117,7 @@ test('taps from before a long frame are not meant for what it shows; at 8 frames
   expect([lock.mock.calls.length, buy.mock.calls.length]).toEqual([2, 2]);
 });
 
-test('what has come by itself is closed by nobody who has not seen it; what a tap has opened may be left at once', async () => {
+test('what has come by itself is not closed unseen, unless a lesson asks for it; what a tap has opened may be left at once', async () => {
   class WndOpened extends WndSample {}
   const leave = (wnd: PrefabUIWnd): Promise<void> => tap(wnd.need('btn_close').toWorld({ x: 0, y: 0 }), 100);
   const below = WndSample.open();
@@ -131,6 +131,13 @@ test('what has come by itself is closed by nobody who has not seen it; what a ta
   await t.run(500);
   await leave(below);
   expect(below.isValid).toBe(false);
+
+  const lit = WndSample.open();
+  await t.run(100);
+  const lesson = vi.spyOn(lessonTaps, 'isAskedFor').mockReturnValue(true);
+  await leave(lit);
+  lesson.mockRestore();
+  expect(lit.isValid).toBe(false);
 });
 
 test('a price is paid, and a question answered, by a finger that has rested', async () => {
@@ -146,7 +153,7 @@ test('a price is paid, and a question answered, by a finger that has rested', as
   Object.assign(wnd.children.at(-1) ?? {}, wnd.toLocal(under));
   for (let i = 0; i < 5; i++) await tap(under, 180);
   expect([answer.mock.calls.length, WndMgr.isWindowsInStack(WndConfirmDialog)]).toEqual([0, true]);
-  expect(console.log).toHaveBeenCalledWith('tap on btn_confirm held back: it came too soon after the last one');
+  expect(console.log).toHaveBeenCalledWith('tap on btn_confirm held back: it came too soon');
   await t.run(400);
   await tap(under, 500);
   expect(answer).toHaveBeenCalledOnce();

@@ -1,4 +1,5 @@
-import { hooks, type NodeTouch, type SceneNode, ScrollView } from '../../../engine';
+// Keeps taps from what they are not meant for: from all that stands in a node, and from what has just come under a hasty finger.
+import { hooks, type NodeTouch, type Point, type SceneNode, ScrollView } from '../../../engine';
 import { ITimer } from '../../timer/ITimer';
 import { UNSEEN_MS, type Wnd } from '../wnd/Wnd';
 import { WndMgr } from '../wnd/WndMgr';
@@ -40,60 +41,58 @@ const RESTLESS_MS = 700;
 const YES = ['btn_confirm', 'btn_buy'];
 const READING_MS = 1500;
 
-/** What has come by itself is not closed by whoever has not seen it yet, wherever he has tapped before. */
-const CROSS = 'btn_close';
-
 /** Whether a lesson asks for this very tap. The lessons' light fills it in. */
 export const lessonTaps = { isAskedFor: (_touch: NodeTouch): boolean => false };
 
 type Pressed = NodeTouch['button'];
 
 /** The last tap that was meant. All times are those of the touches: after a long frame the program hears late of them. */
-const last = { x: 0, y: 0, startTime: -Infinity, time: -Infinity, button: null as Pressed, wnd: null as Wnd | null };
+const lastTap = { x: 0, y: 0, startTime: -Infinity, time: -Infinity, button: null as Pressed, wnd: null as Wnd | null };
 
-/** Touches on one place without a rest, and the button that they began with. */
-const row = { x: 0, y: 0, time: -Infinity, isOn: false, button: null as Pressed };
+/** The latest touch. `goesOn`: it follows others at this place without a rest, and `button` is what the first of them met. */
+const lastTouch = { x: 0, y: 0, time: -Infinity, goesOn: false, button: null as Pressed };
 
+/** The window that the latest touch has missed; undefined when it has hit one. */
+let missed: Wnd | null | undefined;
+
+/** The frame of the latest touch or tap. */
 let touchedIn = -1;
-let isStray = false;
 
 /** Whether what happens now comes of a tap. Some things happen as soon as the finger is down. */
 export const isTapped = (): boolean => touchedIn === ITimer.getFrame();
 
 /** Whether the finger taps on at one place without a rest, whatever it meets there. */
-export const isTappingOn = (): boolean => row.isOn;
+export const isTappingOn = (): boolean => lastTouch.goesOn;
 
 /** Whether the finger taps on where a button of the top window was until just now: the window has become smaller, and isn't left by that. */
-export const isTappingBehind = (): boolean => isStray;
+export const isTappingBehind = (): boolean =>
+  !!lastTap.button && missed === lastTap.wnd && isBeside(lastTap, lastTouch) && isSoon(lastTouch.time, lastTap.time);
 
 /** When the finger went down, on the clock of the touches. */
-export const tapTime = (): number => row.time;
+export const tapTime = (): number => lastTouch.time;
 
 /** The device's clock, which stands in where touches bring no time, may be set back. */
 export const isSoon = (time: number, then: number, ms = UNSEEN_MS): boolean => Math.abs(time - then) < ms;
 
 /**
- * A second tap beside the first one, in a window that the first has opened or uncovered, is not meant; a tap anywhere else is, however
- * soon it comes, unless the first one has ticked a box. Nor does whoever taps away what a button has given him mean that button again,
- * before his finger has rested. Drags go on at once.
+ * Whoever taps twice in haste meets with his second tap what the first one has opened or uncovered, and does not mean that: such a tap
+ * presses nothing. Drags go on at once.
  */
 export function holdHastyTaps(): void {
-  let missed: Wnd | null = null;
   hooks.touch.add((touch) => {
     const { type, target, isClick, button } = touch;
     const wnd = WndMgr.getNodeWnd(target);
     if (type === 'touch-start') {
       touchedIn = ITimer.getFrame();
-      noteRow(touch);
-      if (!wnd) missed = missedWnd(target);
-      isStray = !wnd && !!last.button && missed === last.wnd && isBeside(last, touch.x, touch.y) && isSoon(touch.time, last.time);
-      if (wnd && isHasty(touch, wnd) && !lessonTaps.isAskedFor(touch)) {
+      noteTouch(touch);
+      missed = wnd ? undefined : missedWnd(target);
+      if (wnd && (isHasty(touch, wnd) || closesUnseen(touch, wnd)) && !lessonTaps.isAskedFor(touch)) {
         touch.onlyDrag();
-        if (DEVELOPMENT && button) console.log(`tap on ${button.node.name} held back: it came too soon after the last one`);
+        if (DEVELOPMENT && button) console.log(`tap on ${button.node.name} held back: it came too soon`);
       }
     } else if (isClick) {
       touchedIn = ITimer.getFrame();
-      if (button || isShort(touch)) noteTap(touch, wnd ?? missed);
+      if (button || isShort(touch)) noteTap(touch, wnd ?? missed ?? null);
     }
   });
 }
@@ -109,18 +108,19 @@ const isShort = ({ x, y, startX, startY, time, startTime }: NodeTouch): boolean 
   time - startTime < UNSEEN_MS && Math.hypot(x - startX, y - startY) <= BESIDE;
 
 function noteTap({ x, y, startTime, time, button }: NodeTouch, wnd: Wnd | null): void {
-  Object.assign(last, { x, y, startTime, time, button, wnd });
+  Object.assign(lastTap, { x, y, startTime, time, button, wnd });
 }
 
-function noteRow({ x, y, time, button }: NodeTouch): void {
+function noteTouch(touch: NodeTouch): void {
+  const { x, y, time, button } = touch;
   // Each window that it goes through tells of it.
-  if (time === row.time) return;
+  if (time === lastTouch.time) return;
   // Whoever has missed a button taps it again at once.
-  const isOn = !!row.button && isBeside(row, x, y) && isSoon(time, row.time);
-  Object.assign(row, { x, y, time, isOn }, !isOn && { button });
+  const goesOn = !!lastTouch.button && isBeside(lastTouch, touch) && isSoon(time, lastTouch.time);
+  Object.assign(lastTouch, { x, y, time, goesOn }, !goesOn && { button });
 }
 
-const isBeside = (tap: { x: number; y: number }, x: number, y: number): boolean => Math.hypot(x - tap.x, y - tap.y) <= BESIDE;
+const isBeside = (a: Point, b: Point): boolean => Math.hypot(a.x - b.x, a.y - b.y) <= BESIDE;
 
 const isOneOf = (names: readonly string[], button: Pressed): boolean => !!button && names.includes(button.node.name);
 
@@ -130,20 +130,23 @@ function isGift(button: Pressed): boolean {
   return !!list || button?.node.name === QUEST;
 }
 
-const isHasty = ({ x, y, time, button }: NodeTouch, wnd: Wnd): boolean =>
-  (wnd.isUnseen && !wnd.isExpected && button?.node.name === CROSS) ||
-  (isBeside(last, x, y) && isSoon(time, last.time, restBefore(button, wnd)));
+/** Whoever has not seen yet what has come by itself doesn't close it, wherever he has tapped before. */
+const closesUnseen = ({ button }: NodeTouch, wnd: Wnd): boolean => wnd.isUnseen && !wnd.isExpected && button?.node.name === 'btn_close';
+
+const isHasty = (touch: NodeTouch, wnd: Wnd): boolean =>
+  isBeside(lastTap, touch) && isSoon(touch.time, lastTap.time, restBefore(touch.button, wnd));
 
 /** How long the finger has to rest after its last tap before one beside it is meant for this button (ms). */
 function restBefore(button: Pressed, wnd: Wnd): number {
-  if (isOneOf(ARROWS, last.button) && isOneOf(ARROWS, button)) return 0;
-  if (wnd === last.wnd) return isOneOf(BOXES, last.button) && button !== last.button ? UNSEEN_MS : 0;
+  if (wnd === lastTap.wnd) return isOneOf(BOXES, lastTap.button) && button !== lastTap.button ? UNSEEN_MS : 0;
+  if (isOneOf(ARROWS, lastTap.button) && isOneOf(ARROWS, button)) return 0;
   // A window that lets touches through is used together with what lies beneath, once both were seen.
-  if (!wnd.isUnseen && (!wnd.wndSwallowTouchEvent || last.wnd?.wndSwallowTouchEvent === false)) return 0;
-  // A pair is told by how soon one touch begins after the other.
-  if (isGift(button)) return PAIR_MS - (last.time - last.startTime);
+  if (!wnd.isUnseen && (!wnd.wndSwallowTouchEvent || lastTap.wnd?.wndSwallowTouchEvent === false)) return 0;
+  // The second of a pair begins so soon after the first has begun.
+  if (isGift(button)) return PAIR_MS - (lastTap.time - lastTap.startTime);
+  // However long it takes until the window was seen.
   if (wnd.isUnseen) return Infinity;
-  if (row.isOn && button === row.button) return RESTLESS_MS;
-  if (row.isOn && isOneOf(YES, button)) return READING_MS;
+  if (lastTouch.goesOn && button === lastTouch.button) return RESTLESS_MS;
+  if (lastTouch.goesOn && isOneOf(YES, button)) return READING_MS;
   return UNSEEN_MS;
 }

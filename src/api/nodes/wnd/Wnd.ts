@@ -31,7 +31,7 @@ export class Wnd extends MyNode {
   wndResetOtherWndFocus = true;
   /** Its arguments name a page: opened again it is made anew, and shows that. */
   wndNeedReload = false;
-  /** Has just come into view: a tap is still meant for what it has covered, and does not close it. */
+  /** Has just come into view: taps may still be meant for what it has covered. */
   isUnseen = false;
   /** A tap has just opened or uncovered it: the player expects it, and may leave it at once. */
   isExpected = false;
