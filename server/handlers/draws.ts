@@ -148,6 +148,7 @@ serve('luck_draw/RecvLuckDrawTaskReward', (player, { taskId }) => {
 // ---- draws ----
 
 const FIRST_TEAM = 6;
+const FIRST_DRAWS = 10;
 
 const chosenFrom = (rows: readonly CDLuckyDraw[]): CDLuckyDraw =>
   MathUtils.getRandomKeyByWeight(
@@ -172,15 +173,17 @@ function drawOne(pool: CDDrawBasic, info: LuckDrawInfo, isWanted: (row: CDLuckyD
 }
 
 /**
- * The very first draw brings a hero, and ten draws fill the first team: as many of the last ones as it takes bring one whom the
- * player lacks.
+ * The very first draw brings a hero, and the tenth fills the first team, at once or one by one: as many of the last ones as it takes
+ * bring one whom the player lacks. Whoever has too few later on gets them next.
  */
 function drawHeroes(player: Player, pool: CDDrawBasic, info: LuckDrawInfo, size: number): CDLuckyDraw[] {
   const heroes = new Set(player.heroMgr.getHeroKeys());
-  const promised = size === 10 ? FIRST_TEAM : info.totalDrawCount ? 0 : heroes.size + 1;
+  const isFirst = !info.totalDrawCount;
+  const left = Math.max(size, FIRST_DRAWS - info.totalDrawCount);
   const isNew = ({ rewardType, rewardId }: CDLuckyDraw): boolean => rewardType === Hero && !heroes.has(rewardId);
   return Array.from({ length: size }, (_, i) => {
-    const prize = drawOne(pool, info, promised - heroes.size >= size - i ? isNew : undefined);
+    const isDue = (isFirst && !i) || FIRST_TEAM - heroes.size >= left - i;
+    const prize = drawOne(pool, info, isDue ? isNew : undefined);
     if (prize.rewardType === Hero) heroes.add(prize.rewardId);
     return prize;
   });

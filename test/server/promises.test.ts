@@ -351,19 +351,24 @@ test.each([E_CardPoolType.FeastHero, E_CardPoolType.FeastWeapon])(
   },
 );
 
-test("a newcomer's first draw brings a hero, and ten draws those whom he lacks for the first team, whatever the luck", async () => {
+const { OneDraw, TenDraw } = E_LuckDrawCount;
+test.each([
+  ['at once', [OneDraw, TenDraw]],
+  ['one by one', Array<E_LuckDrawCount>(10).fill(OneDraw)],
+])("a newcomer's first draw brings a hero, and ten fill the first team, %s, whatever the luck", async (_, draws) => {
   await give(() => {
     role.heroMgr.clearHeroMap(true);
     assign(role.luckDrawMgr.getLuckDrawInfo(E_CardPoolType.Normal), { totalDrawCount: 0 });
     role.putRes(E_ResId.DrawCoupon, 11);
   });
   setRandomSource(() => 0);
-  const draw = async (drawCountType: E_LuckDrawCount): Promise<number[]> => {
+  const heroes: number[] = [];
+  for (const drawCountType of draws) {
     const reply = await ask('luck_draw/LuckDrawCard', { cardPoolType: E_CardPoolType.Normal, drawCountType });
-    return [codeOf(reply), role.heroMgr.hero.size()];
-  };
-  expect(await draw(E_LuckDrawCount.OneDraw)).toEqual([Success, 1]);
-  expect(await draw(E_LuckDrawCount.TenDraw)).toEqual([Success, 6]);
+    expect(codeOf(reply)).toBe(Success);
+    heroes.push(role.heroMgr.hero.size());
+  }
+  expect([heroes[0], heroes.at(-1)]).toEqual([1, 6]);
   setRandomSource(null);
 });
 
