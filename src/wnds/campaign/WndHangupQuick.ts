@@ -6,7 +6,7 @@ import { CDConstant } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { ExpendItem } from '../../data/struct';
 import type { SceneNode } from '../../engine';
-import { E_BuyItemType, E_ConstantParam, E_PlayAdType, E_ResBuyMethod, E_WeChatShareType } from '../../shared/enums';
+import { E_BuyItemType, E_ConstantParam, E_PlayAdType, E_ResBuyMethod, E_TaskType, E_WeChatShareType } from '../../shared/enums';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { type ExpendCheck, SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { earnExtra, extraWay } from '../kit/extras';
@@ -14,6 +14,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
+import { weakNode } from '../new_guide/guideNodes';
 import { resIcon } from '../utils/GameIconUtils';
 import { showHangUpTime } from './hangUpTime';
 
@@ -35,6 +36,8 @@ export class WndHangupQuick extends PrefabUIWnd {
     fill(root, { hours: `立即获得${minutes / 60}小时挂机收益` });
     showRewards(this.need('scroll_view_root'), rewardsOf(reward.getKeys(), reward.getValues()), { scale: 0.8 });
     showHangUpTime(this.need('time_bg'));
+    // The hand asks nobody to pay.
+    weakNode(this.need('btn_receive'), [E_TaskType.FastAutoBattle], { test: () => !!check(Free).leftCount });
     follow(root, () => this.showWays(), ExpendItem.TOTAL_EVENT_ID);
   }
 

@@ -61,7 +61,7 @@ export const campaignEntries: readonly Entry[] = [
     open: () => WndBattleFormationsNew.open(),
     lesson: 'put_hero_enter_team',
     badge: [[R.BattleFormationCanAccreditHero], [R.BattleFormationCanUnlock]],
-    questsIf: [[T.OnBattleTeamHeroCount, ({ target }) => target <= MyServer.sdPlayer.heroMgr.hero.size()]],
+    quests: [T.OnBattleTeamHeroCount],
   },
   { node: 'btn_liupai', open: () => pages.heroAdvice.open() },
 ];

@@ -60,11 +60,8 @@ import { WndDrawSubSelect } from './WndDrawSubSelect';
 const { Normal, Special, Special2, NormalWeapon } = E_CardPoolType;
 const POOLS = [Normal, Special, Special2, NormalWeapon];
 const TEN = 10;
-/** They lead here while the player owns fewer heroes than they ask for. */
-const TEAM_QUESTS = [E_TaskType.OnBattleTeamHeroCount, E_TaskType.StartTeamHeroCount];
-/** The quest that is explained asks for ten heroes, and the player has the coupons. */
-const wantsTen = (): boolean => (GuideWeak.quest?.target ?? 0) >= TEN && MyServer.sdPlayer.getRes(E_ResId.DrawCoupon) >= TEN;
-const lacksHeroes = (): boolean => (GuideWeak.taskConfig?.target ?? 0) > MyServer.sdPlayer.heroMgr.hero.size();
+/** For a quest that wants more than one hero, whoever has the coupons draws ten at once: that fills his first team for sure. */
+const wantsTen = (): boolean => (GuideWeak.quest?.target ?? 0) > 1 && held(E_ResId.DrawCoupon) >= TEN;
 /** The integral counts once the coupons have arrived. */
 const FLIGHT_MS = 800;
 const ICON_SCALE = 0.8;
@@ -195,7 +192,6 @@ export class WndDrawCardMain extends PrefabUIWnd {
       RedPointUtils.setRedPoint(button, [canDraw, [DrawCardSubSelectReach], [DrawCardFreeCount, Normal]]);
       const heroQuests = [E_TaskType.DrawCardCount, E_TaskType.TenDrawCardCount];
       weakNode(button, heroQuests, { test: () => this.curCardPoolType !== Normal });
-      weakNode(button, TEAM_QUESTS, { test: () => this.curCardPoolType !== Normal && lacksHeroes() });
     } else {
       if (!isUnlocked(E_GameFeature.RecruitmentWeapon)) FeatureUnLockUtils.lock(button);
       const canDraw = [reachedRes, { resId: E_ResId.DrawWeapon, needNum: TEN }] as const;
@@ -232,14 +228,12 @@ export class WndDrawCardMain extends PrefabUIWnd {
   private bindDraw(name: string, lesson: string, size: E_LuckDrawCount): void {
     // Lessons draw from the normal pool.
     const clicked = guideNode(lesson, this.need(name), () => this.choose(Normal));
-    const isOne = lesson === 'recruit_once';
-    const [heroes, weapons] = isOne
-      ? [E_TaskType.DrawCardCount, E_TaskType.DrawWeapon]
-      : [E_TaskType.TenDrawCardCount, E_TaskType.DrawWeaponByTen];
-    weakNode(this.need(name), [heroes], { test: () => this.curCardPoolType === Normal });
-    weakNode(this.need(name), [weapons], { test: () => this.curCardPoolType === NormalWeapon });
-    if (isOne) weakNode(this.need(name), TEAM_QUESTS, { test: () => this.curCardPoolType === Normal && lacksHeroes() });
-    else weakNode(this.need(name), [E_TaskType.DrawCardCount], { test: () => this.curCardPoolType === Normal && wantsTen() });
+    const isTen = size === E_LuckDrawCount.TenDraw;
+    const serve = (questType: E_TaskType, pool: E_CardPoolType, isWanted = (): boolean => true): void =>
+      weakNode(this.need(name), [questType], { test: () => this.curCardPoolType === pool && isWanted() });
+    serve(E_TaskType.DrawCardCount, Normal, () => wantsTen() === isTen);
+    serve(isTen ? E_TaskType.DrawWeaponByTen : E_TaskType.DrawWeapon, NormalWeapon);
+    if (isTen) serve(E_TaskType.TenDrawCardCount, Normal);
     this.click(name, () => {
       const isGuided = GuideLight.listenEventName === lesson;
       clicked();

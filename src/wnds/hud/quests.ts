@@ -71,8 +71,7 @@ export function initMainTaskInfo(hud: SceneNode): void {
       else if (quest.isDone) {
         const reply = await claim('task/RecvTaskReward', { taskCategory: E_TaskCategory.Main, taskId: quest.id });
         if (GuideMain.GUIDE_ENABLE) ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, MAIN_NODE, !!reply);
-      } else if (GuideWeak.getMainTask()) GuideWeak.checkGuide(true);
-      else SuspendTip.add(ALL_DONE);
+      } else SuspendTip.add(GuideWeak.getMainTask() ? GuideWeak.checkGuide() : ALL_DONE);
     },
   });
 }

@@ -6,7 +6,6 @@ import { Event_Button_Touch } from '../../api/nodes/button/Button';
 import { Event_ScrollView_In_Player_Scrolling } from '../../api/nodes/list/playerScrolling';
 import { isTappingOn } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
-import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
 import { Api } from '../../api/system/Api';
@@ -25,7 +24,7 @@ import { pages } from '../utils/pages';
 import { GuideLight } from './GuideLight';
 import { GuideMain } from './GuideMain';
 import { servesQuest, type WeakNode, weakNodes } from './guideNodes';
-import { nextStep, whatToWaitFor } from './missing';
+import { adviceFor, nextStep } from './missing';
 import { WndGuideDialog } from './WndGuideDialog';
 import { WndGuideLight } from './WndGuideLight';
 
@@ -91,27 +90,24 @@ export class GuideWeak {
     return MyServer.sdPlayer.taskMgr.getMainTaskValues()[0] ?? null;
   }
 
-  /** For the first main quest; asked again, it begins anew. Who asks for it himself hears when he can only wait. */
-  static checkGuide(isAsked = false): void {
+  /** For the first main quest; asked again, it begins anew. Where no hand leads on, this returns what the player should know instead. */
+  static checkGuide(): string {
     if (!GuideWeak.enable) {
       pages.mainTask.open();
-      return;
+      return '';
     }
     GuideWeak.taskInfo = GuideWeak.getMainTask();
     const quest = CDMainQuest.getData(GuideWeak.taskInfo?.taskId);
-    GuideWeak.taskConfig = quest && nextStep(quest);
-    const advice = GuideWeak.taskConfig ? whatToWaitFor(GuideWeak.taskConfig) : '';
-    if (advice) {
-      GuideWeak.giveUp();
-      if (isAsked) SuspendTip.add(advice);
-    } else if (GuideWeak.taskConfig && GuideWeak.initTypeParam(GuideWeak.taskConfig))
-      GuideWeak.enterGuideState(E_WeakGuideFromType.MainTask);
+    const step = quest && nextStep(quest);
+    const advice = step ? adviceFor(step) : '';
+    GuideWeak.taskConfig = step;
+    if (step && !advice && GuideWeak.initTypeParam(step)) GuideWeak.enterGuideState(E_WeakGuideFromType.MainTask);
     else {
-      console.warn(
-        `弱引导：${!GuideWeak.taskInfo ? '找不到主线任务数据！' : GuideWeak.taskConfig ? '找不到任务需求参数！' : '找不到主线任务配置！'}`,
-      );
+      if (!advice)
+        console.warn(`弱引导：${!GuideWeak.taskInfo ? '找不到主线任务数据！' : step ? '找不到任务需求参数！' : '找不到主线任务配置！'}`);
       GuideWeak.giveUp();
     }
+    return advice;
   }
 
   /** A feature leads the player to something of its own. */

@@ -1,21 +1,16 @@
 // What has to come before a quest's deed: whatever it would be refused for. The hand leads there first.
 import { assign } from '../../api/utils/assign';
-import { StringUtils } from '../../api/utils/StringUtils';
-import { CDBlockBuilding, CDDevice, CDDeviceLevel, CDExtendBuilding, CDItemType, CDMainQuest, CDVenueLevel } from '../../data/excel';
+import { CDBlockBuilding, CDDevice, CDDeviceLevel, CDExtendBuilding, CDMainQuest, CDVenueLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { Hero, Player } from '../../data/struct';
 import { E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEChapterAuto, CESmallBossChapter } from '../../shared/excel_extend/chapter';
-import { CEBlockProfit, WORK_PAY } from '../../shared/excel_extend/street';
-import { type Amounts, merged } from '../../shared/server_data/amounts';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
-import { SDBusiness } from '../../shared/server_data/SDBusiness';
 import { SDDevice } from '../../shared/server_data/SDDevice';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDLuckDraw } from '../../shared/server_data/SDLuckDraw';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
-import { SDRes } from '../../shared/server_data/SDRes';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDTower } from '../../shared/server_data/SDTower';
 import { SDVenue } from '../../shared/server_data/SDVenue';
@@ -31,19 +26,18 @@ import {
   type Terms,
 } from '../../shared/server_data/terms';
 import { E_ShopStage, nextShop, STILL_BUILDING, stageOf } from '../utils/shopStage';
+import { type Advice, isOnFloor, type Step, towardsPrice, towardsStore } from './earnings';
 import { isLent } from './lentWeapon';
 import { guideFacts } from './lessonHooks';
 
 const T = E_TaskType;
 const { Popularity } = E_PlayerPropertyId;
 
-/** A kind of quest, and what it is about. */
-type Step = readonly [questType: E_TaskType, ...param: number[]];
-/** Where only time helps, what the player is told. */
-type Wait = string;
+/** Null where nothing is in the way. */
+type First = Step | Advice | null;
 
-/** What has to be done before the deed of such a quest; null where nothing is in its way. */
-const FIRST: Partial<Record<number, (player: Player, param: readonly number[], target: number) => Step | Wait | null>> = {
+/** What has to be done before the deed of such a quest. */
+const FIRST: Partial<Record<number, (player: Player, param: readonly number[], target: number) => First>> = {
   [T.ExpendBuilding](player, [extension]) {
     const row = CDExtendBuilding.getData(extension);
     if (!row) return null;
@@ -51,7 +45,7 @@ const FIRST: Partial<Record<number, (player: Player, param: readonly number[], t
     return towards(player, { level: row.needPlayerLevel, dimension: row.need5d, popularity: row.needPopularity, price });
   },
   [T.UnlockBuilding](player, [wanted], target) {
-    const shop = wanted || nextShop(target);
+    const shop = wanted ?? nextShop(target);
     const stage = stageOf(shop);
     if (stage !== E_ShopStage.Lot) return stage === E_ShopStage.UnderConstruction ? STILL_BUILDING : null;
     const needs = SDStreet.getBuildNeeds(player, shop);
@@ -65,19 +59,23 @@ const FIRST: Partial<Record<number, (player: Player, param: readonly number[], t
     const { deviceId, level, unlock5d, unlockPop } = row;
     // The player's own level leaves no room for it.
     if (SDDevice.getDeviceUnlockState(player, deviceId, level) === E_ExtendState.NeedLevel) return towardsLevel(player);
-    // It waits for the other devices of its theme, which are next where popularity is wanted.
-    const isWaiting = priceOfDeviceStep(player, deviceId) === E_MsgCode.ConditionNotMet;
-    return towards(player, { dimension: unlock5d, popularity: isWaiting ? Infinity : unlockPop, price: priceOfDevice(player, row) });
+    // It waits for the other devices of its theme.
+    if (priceOfDeviceStep(player, deviceId) === E_MsgCode.ConditionNotMet) return towardsPopularity(player);
+    const price = priceOfDevice(player, row);
+    // In the hall the hand points at the coins that lie there.
+    return towards(player, { dimension: unlock5d, popularity: unlockPop, price: isOnFloor(player, price) ? inCoins(0) : price });
   },
   [T.Property](player) {
     const growing = CDDevice.dataMap.getValues().filter((row) => canGrow(player, row));
-    const next = growing.flatMap((row) => nextDeviceLevel(player, row) ?? []);
-    const [cheapest] = next.toSorted((a, b) => a.unlockCoin - b.unlockCoin);
-    return cheapest ? towardsPrice(player, priceOfDevice(player, cheapest)) : null;
+    const prices = growing.flatMap((row) => nextDeviceLevel(player, row) ?? []).map((row) => priceOfDevice(player, row));
+    const [cheapest] = prices.toSorted((a, b) => a.counts[0] - b.counts[0]);
+    return cheapest ? towardsPrice(player, cheapest) : null;
   },
   [T.BusinessLevel](player) {
     const next = CDVenueLevel.getData(player.business.level + 1);
-    return next && towards(player, { level: next.lvUpNeedLevel, popularity: next.lvUpNeedPop });
+    if (!next) return null;
+    const price = { ids: [E_ResId.BusinessBadge], counts: [next.lvUpNeedItem] };
+    return towards(player, { level: next.lvUpNeedLevel, popularity: next.lvUpNeedPop, price });
   },
   [T.HeroLevelUpCount]: (player) => towardsPrice(player, priceOfNextLevel(player, chiefs(player)[0])),
   [T.HeroMaxLevel](player) {
@@ -92,8 +90,9 @@ const FIRST: Partial<Record<number, (player: Player, param: readonly number[], t
   },
   [T.PassBossLevel]: (player) => trainingFor(player, T.PassBossLevel),
   [T.ChallengeLevelCount]: (player) => lackInTower(player) ?? trainingFor(player, T.ChallengeLevelCount),
-  // The day's quests bring coupons.
-  [T.DrawCardCount]: (player) => (SDLuckDraw.canDrawHero(player) ? null : [T.RecvDayTaskReward]),
+  [T.OnBattleTeamHeroCount]: towardsHeroes,
+  [T.StartTeamHeroCount]: towardsHeroes,
+  [T.DrawCardCount]: (player) => (SDLuckDraw.canDrawHero(player) ? null : towardsPrice(player, { ids: [E_ResId.DrawCoupon], counts: [1] })),
   [T.RecvDayTaskReward]: ({ taskMgr }) =>
     taskMgr.getDailyTaskValues().every(({ recvTime }) => recvTime > 0) ? '今天的任务都完成了，明天再来吧' : null,
   // Customers bring cases, as long as there is room for them.
@@ -101,23 +100,26 @@ const FIRST: Partial<Record<number, (player: Player, param: readonly number[], t
     SDEvent.getUntakenEvents(player).length || SDEvent.isReachedMaxEventCount(player) ? null : [T.RecruitCustomer],
 };
 
-const firstFor = ({ questType, param, target }: CDMainQuest): Step | Wait | null =>
-  FIRST[questType]?.(MyServer.sdPlayer, param, target) ?? null;
+const firstFor = ({ questType, param, target }: CDMainQuest): First => FIRST[questType]?.(MyServer.sdPlayer, param, target) ?? null;
 
 /** Tables in which two things come before each other would lead on for ever. */
 const MOST_STEPS = 9;
 
 /** The quest itself, or what comes first of all. */
-export function nextStep(quest: CDMainQuest, steps = MOST_STEPS): CDMainQuest {
-  const first = firstFor(quest);
-  if (!first || typeof first === 'string' || !steps) return quest;
-  const [questType, ...param] = first;
-  return nextStep(assign(new CDMainQuest(), { ...quest, questType, param }), steps - 1);
+export function nextStep(quest: CDMainQuest): CDMainQuest {
+  let step = quest;
+  for (let i = 0; i < MOST_STEPS; i++) {
+    const first = firstFor(step);
+    if (!first || typeof first === 'string') break;
+    const [questType, ...param] = first;
+    step = assign(new CDMainQuest(), { ...quest, questType, param });
+  }
+  return step;
 }
 
-/** What the player is told when such a quest lacks only what comes with time; else ''. */
-export function whatToWaitFor(quest: CDMainQuest): string {
-  const first = firstFor(quest);
+/** What the player is told when no hand can lead him on from such a step; else ''. */
+export function adviceFor(step: CDMainQuest): string {
+  const first = firstFor(step);
   return typeof first === 'string' ? first : '';
 }
 
@@ -127,15 +129,14 @@ interface Needs {
   readonly level?: number;
   readonly dimension?: readonly number[];
   readonly popularity?: number;
-  readonly price?: Price;
+  readonly price: Price;
 }
 
-function towards(player: Player, { level = 0, dimension = [0, 0], popularity = 0, price }: Needs): Step | Wait | null {
+function towards(player: Player, { level = 0, dimension = [0, 0], popularity = 0, price }: Needs): First {
   if (SDPlayer.getPlayerLevel(player) < level) return towardsLevel(player);
   const state = SDVenue.getNeedState(player, { resId: 0, count: 0, dimension, popularity });
   if (state === E_ExtendState.Need5d) return towardsAttribute(player, dimension[0]);
-  if (state === E_ExtendState.NeedPopularity) return towardsPopularity(player);
-  return price ? towardsPrice(player, price) : null;
+  return state === E_ExtendState.NeedPopularity ? towardsPopularity(player) : towardsPrice(player, price);
 }
 
 /** Battles bring experience. Who can win none gets it for the day's quests. */
@@ -162,6 +163,10 @@ function towardsPopularity(player: Player): Step {
 
 // ---- fighters ----
 
+function towardsHeroes({ heroMgr }: Player, _param: readonly number[], wanted: number): Step | null {
+  return heroMgr.hero.size() < wanted ? [T.DrawCardCount] : null;
+}
+
 /** Only chief fighters grow; the one who lags comes first. */
 const chiefs = ({ heroMgr }: Player): Hero[] =>
   heroMgr.startingHero
@@ -174,7 +179,7 @@ const priceOfNextLevel = (player: Player, hero: Hero | undefined): Terms => pric
 /** At once, or as soon as he has collected the price. */
 function canTrain(player: Player): boolean {
   const price = priceOfNextLevel(player, chiefs(player)[0]);
-  return typeof price === 'object' && (isOpenTo(player, price) || !!towardsEarnings(player, price));
+  return typeof price === 'object' && (isOpenTo(player, price) || !!towardsStore(player, price));
 }
 
 /** Before a battle that the player would lose fighters are trained, if they can be. */
@@ -202,69 +207,6 @@ const inCoins = (count: number): Price => ({ ids: [E_ResId.Coin], counts: [count
 function priceOfDevice(player: Player, { deviceId, unlockCoin }: CDDeviceLevel): Price {
   const step = priceOfDeviceStep(player, deviceId);
   return typeof step === 'number' ? inCoins(unlockCoin) : step;
-}
-
-function towardsPrice(player: Player, price: Terms): Step | Wait | null {
-  if (typeof price === 'number' || isOpenTo(player, price)) return null;
-  return towardsEarnings(player, price) ?? timeFor(player, price);
-}
-
-/** Minutes for which it pays to stay. */
-const PATIENCE = 5;
-
-function timeFor(player: Player, { ids, counts }: Price): Wait | null {
-  for (const [i, id] of ids.entries()) {
-    const missing = counts[i] - SDRes.getResNum(player, id);
-    const speed = player.business.getEarnSpeed(id);
-    if (speed > 0 && missing > PATIENCE * speed)
-      return `${CDItemType.getData(id)?.name}还差${StringUtils.getBigNumberShow(missing)}，晚些再来吧`;
-  }
-  return null;
-}
-
-interface Store {
-  readonly step: Step;
-  readonly goods: Amounts;
-  /** It earns nothing more until it is emptied. */
-  readonly isFull: boolean;
-}
-
-/** The chest of the idle battles, and what heroes have earned in the shops. */
-function storesOf(player: Player): Store[] {
-  const shops = SDStreet.getOpenedBuildingList(player).filter(({ id }) => SDStreet.isWorkingHero(player, id));
-  return [
-    {
-      step: [T.AfkRewardCount],
-      goods: SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player)),
-      isFull: !SDBattleLevel.getAfkNextFullTime(player),
-    },
-    {
-      step: [T.RecvBuildingAccreditIncome],
-      goods: merged(shops.map(({ id }) => SDBusiness.calcBuildingAccreditIncome(player, id))),
-      isFull: shops.some(({ id }) => SDStreet.isWorkingTimeOut(player, id)),
-    },
-  ];
-}
-
-/** To the store that holds most of what is missing, when all together suffice or it is full; else to a shop where nobody works yet. */
-function towardsEarnings(player: Player, { ids, counts }: Price): Step | null {
-  const missing = ids.find((id, i) => SDRes.getResNum(player, id) < counts[i]) ?? 0;
-  const stores = storesOf(player);
-  const total = merged([player.res, ...stores.map(({ goods }) => goods)]);
-  const isEnough = ids.every((id, i) => (total.get(id) ?? 0) >= counts[i]);
-  const [store] = stores
-    .filter(({ goods, isFull }) => (isEnough || isFull) && goods.get(missing))
-    .toSorted((a, b) => (b.goods.get(missing) ?? 0) - (a.goods.get(missing) ?? 0));
-  return store?.step ?? towardsWork(player, missing);
-}
-
-function towardsWork(player: Player, wanted: number): Step | null {
-  const [column] = WORK_PAY.get(wanted) ?? [];
-  const isSomebodyFree = player.heroMgr.getHeroKeys().some((id) => !SDHero.isWorking(player, id));
-  if (!column || !isSomebodyFree) return null;
-  const pays = (shop: number): boolean => !!CEBlockProfit.buildLevel.get(shop)?.[0]?.[column];
-  const shop = SDStreet.getOpenedBuildingList(player).find(({ id }) => pays(id) && !SDStreet.isWorkingHero(player, id));
-  return shop ? [T.BuildingWork, shop.id] : null;
 }
 
 // ---- lost fights ----

@@ -332,6 +332,7 @@ test.each([
   const player = samplePlayer(platform.now());
   for (const feature of [E_GameFeature.Hero, E_GameFeature.Recruitment]) player.guideMgr.putFeatureUnlockLog(feature, 1);
   for (const id of player.heroMgr.getHeroKeys().slice(owned)) player.heroMgr.removeHero(id, true);
+  player.putRes(E_ResId.DrawCoupon, 1);
   player.taskMgr.mainTask.clear();
   player.taskMgr.mainTask.put(8013, TaskInfo.create({ taskId: 8013 }));
   await openMansion(player);

@@ -3,6 +3,8 @@ import { AudioMgr } from '../../../src/api/audio/AudioMgr';
 import { ISync } from '../../../src/api/event/ISync';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
+import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import {
   E_CardPoolType,
@@ -12,6 +14,7 @@ import {
   E_ResId,
   E_RewardType,
   E_SyncEvent,
+  E_TaskType,
 } from '../../../src/shared/enums';
 import { WndGetHeroReward } from '../../../src/wnds/com/WndGetHeroReward';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
@@ -26,6 +29,8 @@ import { WndDrawSubSelect } from '../../../src/wnds/draw_card/WndDrawSubSelect';
 import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
 import { WndLuckyTurntable } from '../../../src/wnds/draw_card/WndLuckyTurntable';
 import { held } from '../../../src/wnds/kit/amounts';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
+import { servesQuest, weakNodes } from '../../../src/wnds/new_guide/guideNodes';
 import { seenMarks } from '../../../src/wnds/utils/seenMarks';
 import { saleTime } from '../../support/saleTime';
 import { openWindow, textOf } from '../../support/screens';
@@ -106,6 +111,20 @@ test('the price of a draw, and coupons that are bought before it', async () => {
   t.tap(reveal.need('result_box'));
   await t.run(1000);
   expect([WndMgr.isWindowsInStack(WndDrawCardResult), textOf(wnd, 'select_num')]).toEqual([false, '10/100']);
+});
+
+test.each([
+  ['as many as the quest wants', 10, 'btn_ten'],
+  ['too few', 9, 'btn_one'],
+])('whoever is to draw ten heroes and has coupons, %s, sees the hand at one button', async (_, coupons, button) => {
+  await change((one) => one.putRes(E_ResId.DrawCoupon, coupons));
+  const quest = assign(new CDMainQuest(), { questType: E_TaskType.DrawCardCount, target: 10 });
+  assign(GuideWeak, { inGuide: true, taskConfig: quest });
+  const wnd = WndDrawCardMain.open();
+  await t.run(400);
+  const serving = [...weakNodes].filter((entry) => NodeUtils.isChildOf(entry.node, wnd) && servesQuest(entry, quest));
+  expect(serving.map(({ node }) => node.name)).toEqual([button]);
+  GuideWeak.giveUp();
 });
 
 test('a draw that is refused leaves everything as it was; nobody gets into a pool that is not there', async () => {

@@ -1,11 +1,10 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { Button } from '../../../src/api/nodes/button/Button';
-import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { assign } from '../../../src/api/utils/assign';
 import { CDDevice, CDExtendBuilding, CDMainQuest, CDPlayerLevel, CDVenueLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
-import { type Building, Device, Event } from '../../../src/data/struct';
+import { type Building, Device, Event, ExpendItem } from '../../../src/data/struct';
 import { platform, SceneNode } from '../../../src/engine';
 import { startHeadless } from '../../../src/engine/testing';
 import { samplePlayer } from '../../../src/samples/player';
@@ -13,16 +12,21 @@ import {
   E_BIZDeviceType,
   E_BIZStreetBuilding,
   E_BIZVenueType,
+  E_BuyItemType,
   E_ClientWeakGuide,
   E_ExtendBuilding,
+  E_GameFeature,
   E_PlayerPropertyId,
   E_ResId,
   E_TaskType,
 } from '../../../src/shared/enums';
 import { CEPlayerExp, CEPlayerLevel } from '../../../src/shared/excel_extend/player';
+import { SDExpendItem } from '../../../src/shared/server_data/SDExpendItem';
 import { SDHero } from '../../../src/shared/server_data/SDHero';
 import { SDStreet } from '../../../src/shared/server_data/SDStreet';
+import { nextDeviceLevel } from '../../../src/shared/server_data/terms';
 import { selectWeakGuideHero } from '../../../src/wnds/hero/weakGuideHero';
+import { earningsHooks } from '../../../src/wnds/new_guide/earnings';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { wayToMansion, weakNode } from '../../../src/wnds/new_guide/guideNodes';
@@ -146,61 +150,76 @@ test('a quest whose deed would be refused leads to what is missing first', () =>
   expect(next()).toEqual([E_TaskType.ExpendBuilding, ...quest.param]);
 });
 
-test('whoever lacks the price is led to where it lies ready, then to shops without work, and hears at last that it comes with time', async () => {
-  const t = await startHeadless({ scene: 'game' });
-  loadTables();
+test('whoever lacks the price is led to what lies ready, then to shops without work, and hears at last how it comes', () => {
   const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
-  const told = vi.spyOn(SuspendTip, 'add');
-  const [questId] = player.taskMgr.getMainTaskKeys();
-  const { ExpendBuilding, WeaponMaxLevel, RecvBuildingAccreditIncome, BuildingWork, UnlockBuilding, RecvDayTaskReward } = E_TaskType;
-  const ask = (questType: E_TaskType, ...param: number[]): readonly unknown[] => {
-    assign(CDMainQuest.getData(questId) as CDMainQuest, { questType, param, target: 100 });
-    GuideWeak.checkGuide(true);
-    return [GuideWeak.inGuide, GuideWeak.taskConfig?.questType];
+  const { ExpendBuilding, WeaponMaxLevel, UnlockBuilding, UnlockDevice, BusinessLevel, DrawCardCount, StartTeamHeroCount } = E_TaskType;
+  const { Coin, EnergyShards, OneHourBattery, MeteoricIron, DrawCoupon, BusinessBadge } = E_ResId;
+  const quest = CDMainQuest.getData(player.taskMgr.getMainTaskKeys()[0]) as CDMainQuest;
+  /** Where the hand leads, or else the words. */
+  const way = (questType: E_TaskType, ...param: number[]): string => {
+    assign(quest, { questType, param, target: 100 });
+    const advice = GuideWeak.checkGuide();
+    expect(GuideWeak.inGuide).toBe(!advice);
+    const { questType: next = 0, param: about = [] } = GuideWeak.quest ?? {};
+    return advice.replace(/\d.*，/, '…，') || [E_TaskType[next], ...about].join(' ');
   };
   for (const id of player.getPropertyKeys()) player.putProperty(id, 1e6);
   player.putRes(E_ResId.Experience, 1e9);
-  player.putRes(E_ResId.Coin, 0);
+  for (const id of [Coin, EnergyShards]) player.putRes(id, 0);
+  player.putRes(MeteoricIron, 1e6);
+  player.business.putEarnSpeed(Coin, 1);
   player.chapter.lastAfkRecvRewardTime = platform.now();
-  const shops = SDStreet.getOpenedBuildingList(player);
   const { extendType, expendNum } = CDExtendBuilding.getData(E_ExtendBuilding.AbilityChamber) as CDExtendBuilding;
-  const send = ({ workMgr }: Building, heroId: number): void => {
-    assign(workMgr, { scheduleTime: platform.now() }).putWorkHero(0, heroId);
+  const hall = (): string => way(ExpendBuilding, extendType);
+
+  player.guideMgr.putFeatureUnlockLog(E_GameFeature.HangupQuick, 1);
+  expect(hall()).toBe('FastAutoBattle');
+  assign(SDExpendItem.getExpendItem(player, E_BuyItemType.SpeedUpAfk), { buyCountByFree: 9 });
+  const shops = SDStreet.getOpenedBuildingList(player);
+  const heroes = [...player.heroMgr.getHeroKeys()];
+  const send = ({ workMgr }: Building): void => {
+    assign(workMgr, { scheduleTime: platform.now() }).putWorkHero(0, heroes.pop() ?? 0);
   };
-  const [hero, ...heroes] = player.heroMgr.getHeroKeys();
   for (const { workMgr } of shops) workMgr.clearWorkHeroMap();
-  send(shops[0], hero);
-  shops[0].workMgr.putConfirmCalcIncome(E_ResId.Coin, expendNum);
-  expect(ask(ExpendBuilding, extendType)).toEqual([true, RecvBuildingAccreditIncome]);
+  send(shops[0]);
+  shops[0].workMgr.putConfirmCalcIncome(Coin, expendNum);
+  expect(hall()).toBe('RecvBuildingAccreditIncome');
   shops[0].workMgr.clearConfirmCalcIncomeMap();
-  for (const [i, shop] of shops.slice(1).entries()) {
-    expect([...ask(ExpendBuilding, extendType), GuideWeak.taskConfig?.param[0]]).toEqual([true, BuildingWork, shop.id]);
-    send(shop, heroes[i]);
+  for (const shop of shops.slice(1)) {
+    expect(hall()).toBe(`BuildingWork ${shop.id}`);
+    send(shop);
   }
-  expect(told).not.toHaveBeenCalled();
-  expect(ask(ExpendBuilding, extendType)[0]).toBe(false);
+  expect(hall()).toBe('金币还差…，晚些再来吧');
+  const { coinsOnFloor } = earningsHooks;
+  const next = CDDevice.dataMap.getValues().flatMap((row) => nextDeviceLevel(player, row) ?? []);
+  const device = next.find(({ level }) => level === 1) ?? next[0];
+  expect(way(UnlockDevice, device.id)).toBe('金币还差…，晚些再来吧');
+  earningsHooks.coinsOnFloor = () => 1e9;
+  expect([hall(), way(UnlockDevice, device.id)]).toEqual(['金币还差…，去场馆里收一收吧', `UnlockDevice ${device.id}`]);
+  earningsHooks.coinsOnFloor = coinsOnFloor;
+
   // No work pays batteries.
-  player.putRes(E_ResId.EnergyShards, 0);
   shops[0].workMgr.clearWorkHeroMap();
-  expect(ask(WeaponMaxLevel)[0]).toBe(false);
+  player.putRes(OneHourBattery, 1);
+  expect(way(WeaponMaxLevel)).toBe('电池还差…，用背包里的道具能换');
+  player.guideMgr.putFeatureUnlockLog(E_GameFeature.ClickGold, 1);
+  player.expendItemMgr.getExpendItemMap(E_BuyItemType.GoldClick)?.putExpendItem(EnergyShards, ExpendItem.create());
+  expect(way(WeaponMaxLevel)).toBe('电池还差…，点上方的金币能免费领');
+  player.putRes(EnergyShards, 1e6);
+  expect(way(WeaponMaxLevel)).toBe('WeaponMaxLevel');
   assign(shops[0], { unlockTime: 0, buildingTime: platform.now() });
-  expect(ask(UnlockBuilding, shops[0].id)[0]).toBe(false);
-  expect(told.mock.calls.map(([text]) => String(text).replace(/\d.*，/, '…，'))).toEqual([
-    '金币还差…，晚些再来吧',
-    '电池还差…，晚些再来吧',
-    '施工队正在赶工，完工后再来吧',
-  ]);
-  // Windows that open ask again, without a word.
-  GuideWeak.checkGuide();
-  expect(told).toHaveBeenCalledTimes(3);
-  player.putRes(E_ResId.EnergyShards, 1e6);
-  player.putRes(E_ResId.MeteoricIron, 1e6);
-  expect(ask(WeaponMaxLevel)).toEqual([true, WeaponMaxLevel]);
-  expect(ask(RecvDayTaskReward)[0]).toBe(true);
+  expect(way(UnlockBuilding, shops[0].id)).toBe('施工队正在赶工，完工后再来吧');
+
+  // The day's quests bring coupons and badges.
+  player.business.level = 4;
+  for (const id of [DrawCoupon, BusinessBadge]) player.putRes(id, 0);
+  const ofDay = (): string[] => [way(BusinessLevel), way(DrawCardCount), way(StartTeamHeroCount)];
+  expect(ofDay()).toEqual(Array(3).fill('RecvDayTaskReward'));
   for (const task of player.taskMgr.getDailyTaskValues()) task.recvTime = 1;
-  expect(ask(RecvDayTaskReward)[0]).toBe(false);
+  expect(ofDay()).toEqual(Array(3).fill('今天的任务都完成了，明天再来吧'));
+  player.putRes(DrawCoupon, 1);
+  expect(way(StartTeamHeroCount)).toBe('DrawCardCount');
   GuideWeak.giveUp();
-  t.stop();
 });
 
 test('while no case waits in the event house, customers are wanted, who bring some', () => {
@@ -278,7 +297,6 @@ test.each([
 test('whoever has lost a fight is led to his fighters first, as long as he is too weak and can train them', () => {
   const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
   const { PassBossLevel, ChallengeLevelCount, HeroLevelUpCount, HeroMaxLevel, RecvDayTaskReward, AfkRewardCount } = E_TaskType;
-  player.business.streetMgr.clearBuildingMap();
   const next = (power: number, books: number, questType = PassBossLevel): E_TaskType => {
     player.playerInfo.power = power;
     player.putRes(E_ResId.Book, books);
@@ -290,7 +308,7 @@ test('whoever has lost a fight is led to his fighters first, as long as he is to
   expect([next(0, 1e6), next(1e9, 1e6), next(0, 0)]).toEqual([HeroLevelUpCount, PassBossLevel, AfkRewardCount]);
   expect([next(1e9, 0, HeroLevelUpCount), next(1e9, 1e6, HeroLevelUpCount)]).toEqual([AfkRewardCount, HeroLevelUpCount]);
   player.chapter.lastAfkRecvRewardTime = platform.now();
-  expect([next(0, 0), next(0, 0, HeroLevelUpCount)]).toEqual([PassBossLevel, HeroLevelUpCount]);
+  expect([next(0, 0), next(0, 0, HeroLevelUpCount)]).toEqual([PassBossLevel, E_TaskType.BuildingWork]);
   // The one to whom the hand leads needs iron.
   const [first, ...others] = player.heroMgr.startingHero.getHeroValues().flatMap((id) => player.heroMgr.getHero(id) ?? []);
   for (const hero of others) hero.level = 61;

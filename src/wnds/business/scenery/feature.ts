@@ -1,7 +1,9 @@
 import { IAsync } from '../../../api/event/IAsync';
 import { E_PlayerInfo, PlayerInfo } from '../../../data/struct';
 import { gameHooks } from '../../../game/gameHooks';
-import { E_AsyncEvent } from '../../../shared/enums';
+import { E_AsyncEvent, E_ResId } from '../../../shared/enums';
+import { earningsHooks } from '../../new_guide/earnings';
+import { BIZWorld } from '../data/BIZWorld';
 import { sceneHooks } from '../layers/sceneHooks';
 import { MansionEffect } from '../mansion_effect/MansionEffect';
 import { loadMansionBg, preLoadPrefab } from '../mansion_effect/preload';
@@ -12,6 +14,10 @@ sceneHooks.dressMansion = (map, screen) => {
   return () => MansionEffect.unLoadedResCount;
 };
 sceneHooks.sweat = (figure) => AddEmojiEffect.sweating(figure);
+earningsHooks.coinsOnFloor = () => {
+  const piles = BIZWorld.world?.getVenueValues().flatMap(({ venue }) => venue.getRewardValues()) ?? [];
+  return piles.reduce((sum, { reward }) => sum + reward.getRes(E_ResId.Coin), 0);
+};
 gameHooks.loadMansion = loadMansionBg;
 gameHooks.addMansionPrefabs = preLoadPrefab;
 IAsync.on(PlayerInfo.EVENT_ID, MansionEffect, (_id: unknown, field: number) => {

@@ -106,9 +106,6 @@ const MansionUIBtn_Draw: Entry = {
     [R.DrawCardFreeCount, E_CardPoolType.NormalWeapon, F.RecruitmentWeapon],
   ],
   quests: [T.DrawCardCount, T.TenDrawCardCount, T.DrawWeapon, T.DrawWeaponByTen],
-  questsIf: [T.OnBattleTeamHeroCount, T.StartTeamHeroCount].map(
-    (type) => [type, ({ target }) => target > MyServer.sdPlayer.heroMgr.hero.size()] as const,
-  ),
 };
 
 export const leftEntries: readonly Entry[] = [

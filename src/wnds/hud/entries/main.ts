@@ -43,7 +43,6 @@ const S = E_ServerActivityType;
 const T = E_TaskType;
 const { Street } = E_BIZVenueType;
 
-const heroCount = (): number => MyServer.sdPlayer.heroMgr.hero.size();
 const isChest = (id: number): boolean => id >= E_ResId.Chest1 && id <= E_ResId.Chest5;
 
 const MansionUIBtn_Battle: Entry = {
@@ -64,11 +63,8 @@ const MansionUIBtn_Battle: Entry = {
     [R.MeetingStarCanReceive],
     [R.MeetingStarCanSend],
   ],
-  quests: [T.PassAutoLevel, T.PassBossLevel, T.AfkRewardCount, T.RecvPassBossReward, T.FastAutoBattle],
-  questsIf: [
-    [T.OnBattleTeamHeroCount, ({ target }) => target <= heroCount()],
-    [T.UseResCount, ({ param }) => isChest(param[0])],
-  ],
+  quests: [T.PassAutoLevel, T.PassBossLevel, T.AfkRewardCount, T.RecvPassBossReward, T.FastAutoBattle, T.OnBattleTeamHeroCount],
+  questsIf: [[T.UseResCount, ({ param }) => isChest(param[0])]],
 };
 
 const MansionUIBtn_AllActivity: Entry = {
@@ -202,8 +198,8 @@ const MansionUIBtn_Hero: Entry = {
     T.HeroEquipSynthesisQualityCount,
     T.HeroEquipQuenchQualityCount,
     T.HeroEquipRecastQualityCount,
+    T.StartTeamHeroCount,
   ],
-  questsIf: [[T.StartTeamHeroCount, ({ target }) => target <= heroCount()]],
 };
 
 const MansionUIBtn_Collection: Entry = {
