@@ -67,11 +67,17 @@ export function initMainTaskInfo(hud: SceneNode): void {
   remindIdle(hud, panel);
   fill(panel, {
     '': async () => {
-      if (!isUnlocked(MainQuest)) SuspendTip.add('暂未解锁');
-      else if (quest.isDone) {
+      if (!isUnlocked(MainQuest)) {
+        SuspendTip.add('暂未解锁');
+        return;
+      }
+      if (quest.isDone) {
         const reply = await claim('task/RecvTaskReward', { taskCategory: E_TaskCategory.Main, taskId: quest.id });
         if (GuideMain.GUIDE_ENABLE) ISync.dispatch(NEW_GUIDE_CONTENT_EVENT, MAIN_NODE, !!reply);
-      } else SuspendTip.add(GuideWeak.getMainTask() ? GuideWeak.checkGuide() : ALL_DONE);
+        return;
+      }
+      const advice = GuideWeak.getMainTask() ? GuideWeak.checkGuide() : ALL_DONE;
+      if (advice) SuspendTip.add(advice);
     },
   });
 }
