@@ -4,7 +4,7 @@ import { ISync } from '../api/event/ISync';
 import { isAnswered } from '../api/net/services';
 import { SuspendTip } from '../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../api/struct/HashMap';
-import { ITimer } from '../api/timer/ITimer';
+import { ITimer, LONGEST_FRAME_MS } from '../api/timer/ITimer';
 import { pause, until } from '../api/timer/until';
 import { commandHooks } from '../data/CommandMsgHandle';
 import { MyServer } from '../data/MyServer';
@@ -24,8 +24,6 @@ const WAIT_STEP = 200;
 const STEADY_MS = 2000;
 const MOST_RELAPSES = 9;
 const LONGEST_MARK = 60_000;
-/** For the rest of a longer frame the game was in the background, where nobody waits. */
-const LONGEST_FRAME = 1000;
 
 /** Filled by those who own these. */
 export const reconnectHooks = {
@@ -70,7 +68,7 @@ export class Reconnect {
     // The mini-game platform tells of no end.
     if (MyServer.isOnLine && MyServer.wsClient?.isBroken) Reconnect.onLost();
     // Behind an advertisement nobody waits either, nor sees a dialog.
-    if (Reconnect.inProcessReConnect && !Reconnect.inSdkEvent.size()) Reconnect.lostFor += Math.min(passed, LONGEST_FRAME);
+    if (Reconnect.inProcessReConnect && !Reconnect.inSdkEvent.size()) Reconnect.lostFor += Math.min(passed, LONGEST_FRAME_MS);
     if (passed < CommonConstant.leastTimeAway || !Reconnect.isStaying) return;
     Reconnect.slept += Math.round(passed);
     Reconnect.begin();

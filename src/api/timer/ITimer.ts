@@ -8,6 +8,9 @@ import { Timer } from './Timer';
 
 type Method = Callback | null | undefined;
 
+/** A longer frame is none: the game has slept in the background. */
+export const LONGEST_FRAME_MS = 1000;
+
 export class ITimer {
   private static currFrame = 0;
   private static currFrameTime = 0;

@@ -74,7 +74,7 @@ export class SGuideState extends businessRecord('SGuideState', {
   sub: num, // its number in the group
   third: num, // its stage
   inGuide: flag, // a lesson is in charge of the screen
-  loopWait: ref<() => void>(), // or it waits, and this is called each frame
+  loopWait: ref<() => boolean>(), // or it waits until this holds
   light: slot<SGuideLight>(),
   tip: slot<SGuideTip>(),
   dialog: slot<SGuideDialog>(),
@@ -82,7 +82,7 @@ export class SGuideState extends businessRecord('SGuideState', {
   enterVenue: slot<SGuideEnterVenue>(),
   subState: ownedMap<SGuideSub, E_Guide_Main>(),
   deviceExist: flag, // unread
-  canGuide: flag,
+  canGuide: flag, // unread
   toBuildDevice: ref<CDDevice>(),
   toBuildDeviceGuide: flag,
 }) {}

@@ -6,6 +6,7 @@ import { isInHall } from '../new_guide/aids';
 import { lesson } from '../new_guide/lessons';
 import { isUnlocked } from '../new_guide/moments';
 import { inOrder, line, press } from '../new_guide/stages';
+import { pages } from '../utils/pages';
 
 const { LiBai } = E_HeroConfigId;
 const { FightHall } = E_BIZVenueType;
@@ -30,7 +31,7 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.AccreditVenue, {
     // Without him it comes again.
     (s) =>
       s.until(
-        () => isInHall(FightHall),
+        () => isInHall(FightHall) || !pages.venue.isOpen,
         () => {
           if (isInCharge()) s.succeed();
           s.leave();

@@ -7,7 +7,7 @@ import { isNodeShown } from '../new_guide/guideNodes';
 import { lessonHooks } from '../new_guide/lessonHooks';
 import { lesson, lessonInBoth, SOON_MS } from '../new_guide/lessons';
 import { isOnTop, isPastChapter1 } from '../new_guide/moments';
-import { type Act, end, inOrder, leave, onlyIf, press, show, slowTip, tip, tips, unless, untilLeft } from '../new_guide/stages';
+import { type Act, end, inOrder, leave, onlyIf, press, show, slowTip, succeed, tip, tips, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
 import { BDWorld } from './data/BDWorld';
 import { battleWindows } from './data/slots';
@@ -78,7 +78,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.LeaveLoseBattle, {
 lesson(E_Guide_Main.Battle, E_Guide_Battle.ChapterBattleFirstWin, {
   ready: () => isNodeShown('show_battle_first_win_book') || isNodeShown('show_battle_first_win_badge'),
   stages: inOrder([
-    (s) => s.succeed().next(),
+    succeed,
     ...(
       [
         ['show_battle_first_win_book', 1200004, 1618],
@@ -93,7 +93,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.ChapterBattleFirstWin, {
         },
       ),
     ),
-    (s) => s.leave(),
+    leave,
   ]),
 });
 
@@ -112,7 +112,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.FirstEnterTimeExtreme, {
 
 lesson(E_Guide_Main.Short, E_Guide_Short.FirstPlayArena, {
   ready: () => isNodeShown('to_play_arena'),
-  stages: inOrder([press('to_play_arena'), (s) => s.succeed().next(), press('to_play_arena_vs_player'), leave]),
+  stages: inOrder([press('to_play_arena'), succeed, press('to_play_arena_vs_player'), leave]),
 });
 
 // ---- the formation of nine ----

@@ -33,7 +33,7 @@ import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../new_guide/gui
 import { guideFacts } from '../new_guide/lessonHooks';
 import { lesson, type Stage } from '../new_guide/lessons';
 import { hasDone, hasQuest, isHome, isOnTop, isUnlocked } from '../new_guide/moments';
-import { type Act, end, inOrder, LOOK, line, mark, press, show, tip, tips, ZONE } from '../new_guide/stages';
+import { type Act, end, inOrder, LOOK, leave, line, mark, press, show, tip, tips, ZONE } from '../new_guide/stages';
 import { PlotActivateUtils } from '../utils/PlotActivateUtils';
 import { pages } from '../utils/pages';
 import { BIZWorld } from './data/BIZWorld';
@@ -63,7 +63,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UnLockTipJar, {
       toExtend(E_ExtendBuilding.Tip)(s);
     },
     (s) => s.after(2000, () => s.say(20002)),
-    (s) => s.leave(),
+    leave,
   ]),
 });
 
@@ -150,7 +150,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UnLockQuanJiShaDai, {
       s.succeed().tip(10005);
       s.after(1600, () => s.tip(10005, s.next));
     },
-    (s) => s.leave(),
+    leave,
   ]),
 });
 
@@ -205,7 +205,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UglyDucklingWish, {
         () => isOnTop(WndDeviceProject) || isOnTop(WndDeviceProjectUnlock),
         () => s.tip(600004, s.next),
       ),
-    (s) => s.leave(),
+    leave,
   ]),
 });
 
@@ -257,7 +257,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.UglyDucklingDeviceProject, {
       );
       s.when(() => !waitToPay(), s.leave);
     },
-    (s) => s.leave(),
+    leave,
   ]),
 });
 
@@ -323,7 +323,7 @@ lesson(E_Guide_Main.Short, E_Guide_Short.LiBaiDeviceProject, {
       holdAndTip(630003, () => s.after(1618, s.next))(s);
     },
     ...tips(630004, 630005),
-    (s) => s.leave(),
+    leave,
   ]),
   end() {
     hold(false);

@@ -19,7 +19,7 @@ import { GuideMain } from '../new_guide/GuideMain';
 import { isNodeShown } from '../new_guide/guideNodes';
 import { lesson, SOON_MS } from '../new_guide/lessons';
 import { hasEnergy, isHome, isOnTop, isPastChapter1, isUnlocked } from '../new_guide/moments';
-import { type Act, end, inOrder, line, onlyIf, press, tip, tips, unless, untilLeft } from '../new_guide/stages';
+import { type Act, end, inOrder, leave, line, onlyIf, press, tip, tips, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
 import { BgHangupBattleLayer } from './BgHangupBattleLayer';
 import { E_StageKind, QuickForwardUIUtils } from './QuickForwardUIUtils';
@@ -121,7 +121,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.TeamHero, {
     (s) => s.succeed().say(180004),
     onlyIf(() => isNodeShown(FORWARD) && hasEnergy(MyServer.sdPlayer), press(FORWARD)),
     (s) => ITimer.frameOnce(3, s, () => s.whenSeen(() => onlyIf(() => isNodeShown('quick_fight_boss'), press('quick_fight_boss'))(s))),
-    (s) => s.leave(),
+    leave,
   ]),
 });
 
@@ -192,7 +192,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.BgHangupBattleToBoss, {
         s.tip(1200003, s.next);
       });
     },
-    (s) => s.leave(),
+    leave,
   ]),
   end: release,
 });

@@ -15,7 +15,8 @@ lesson(E_Guide_Main.Short, E_Guide_Short.RecSendGiftToCustomerReward, {
     tip(220001),
     press('sel_receive_customer_gift_reward'),
     (s) => s.light('receive_customer_gift_reward').clicked('receive_customer_gift_reward', () => s.succeed().next()),
-    (s) => s.until(() => pages.customerInfo.isOnTop(), s.next),
+    // The reward lies over the page, and may lead elsewhere.
+    (s) => s.when(() => !pages.customerInfo.isOpen, s.leave).until(() => pages.customerInfo.isOnTop(), s.next),
     ...tips(220002, 220003),
     end,
   ]),

@@ -5,7 +5,7 @@ import { SDLuckDraw } from '../../shared/server_data/SDLuckDraw';
 import { GuideMain } from '../new_guide/GuideMain';
 import { lesson, lessonInBoth, SOON_MS } from '../new_guide/lessons';
 import { isHome, isPastChapter1, isUnlocked } from '../new_guide/moments';
-import { end, inOrder, line, press } from '../new_guide/stages';
+import { end, inOrder, leave, line, press } from '../new_guide/stages';
 import { pages } from '../utils/pages';
 
 lesson(E_Guide_Main.Battle, E_Guide_Battle.RecruitHero, {
@@ -25,7 +25,7 @@ lesson(E_Guide_Main.Battle, E_Guide_Battle.RecruitHero, {
     // The hero is shown first.
     (s) => s.until(() => pages.draw.isOnTop(), s.next),
     press('leave_draw_card'),
-    (s) => s.leave(),
+    leave,
   ]),
 });
 

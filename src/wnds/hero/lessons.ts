@@ -23,7 +23,7 @@ import { WndHeroUpgradeMain } from './WndHeroUpgradeMain';
 /** The cards of free heroes are before him, not the roster or a camp where he has none. */
 const isAtHeroes = (): boolean => isNodeShown('long_press_hero_six');
 
-const team = (): number => SDHero.getStartingCount(MyServer.sdPlayer);
+const teamSize = (): number => SDHero.getStartingCount(MyServer.sdPlayer);
 
 // ---- the starting team ----
 
@@ -33,7 +33,7 @@ const carry = (on: boolean): void => void ISync.dispatch(NEW_GUIDE_CONTENT_EVENT
 
 lesson(E_Guide_Main.Hero, E_Guide_Hero.StartingOne, {
   passedWith: 130072,
-  done: () => team() > 0,
+  done: () => teamSize() > 0,
   ready: ({ heroMgr }) => isAtHeroes() && isUnlocked(E_GameFeature.Hero) && heroMgr.hero.size() > 0,
   stages: inOrder([
     show('hero_show_box', 70001, { ...LOOK, handShowAngle: 270 }),
@@ -48,11 +48,11 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.StartingOne, {
     // A card that falls back is to be picked up again.
     (s) => {
       s.light('long_press_hero_to_put_on', { hideHand: true }, undefined, () => carry(true));
-      s.when(() => team() > 0);
+      s.when(() => teamSize() > 0);
       IAsync.on(EVENT_Move_Hero_Node, s, () => {
+        if (teamSize()) return;
         carry(false);
-        if (team()) s.next();
-        else s.goBy(-1);
+        s.goBy(-1);
       });
     },
     (s) => {
@@ -75,12 +75,12 @@ const fillTeam: Act = (s) => {
   const light = (name: string, found?: () => void): void => {
     GuideLight.close();
     GuideTip.close();
-    if (team() < SIX) s.light(name, { hideHand: true }, undefined, found);
+    if (teamSize() < SIX) s.light(name, { hideHand: true }, undefined, found);
   };
   const prompt = (): void =>
     light('long_press_hero_six', () => {
       // With many heroes this lesson can come before the one about cards.
-      if (!team()) s.tip(...CARRY_TIP);
+      if (!teamSize()) s.tip(...CARRY_TIP);
       carry(true);
     });
   IAsync.on(EVENT_Move_Hero_Node, s, prompt);
@@ -88,14 +88,14 @@ const fillTeam: Act = (s) => {
   s.each(() => {
     // A tapped hero opens his page, and from there ways lead anywhere.
     if (!WndMgr.isWindowsInStack(WndHeroShareMain) || WndMgr.isWindowsInStack(WndHeroUpgradeMain)) s.leave();
-    else if (team() >= SIX) s.next();
+    else if (teamSize() >= SIX) s.next();
   });
   prompt();
 };
 
 lesson(E_Guide_Main.Hero, E_Guide_Hero.StartingSix, {
   passedWith: 8013,
-  done: () => team() >= SIX,
+  done: () => teamSize() >= SIX,
   ready: ({ heroMgr }) => (isAtHeroes() || isHome()) && heroMgr.hero.size() >= SIX && isUnlocked(E_GameFeature.Hero),
   stages: inOrder([
     line(80001),
@@ -115,7 +115,7 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.StartingSix, {
 
 const firstHero = (player: Player): number => SDHero.getStartingTeam(player)[0] ?? player.heroMgr.getHeroKeys()[0] ?? 0;
 
-const openFirstHero: Act = (s) => press(team() ? 'select_first_start_hero' : 'select_first_un_start_hero')(s);
+const openFirstHero: Act = (s) => press(teamSize() ? 'select_first_start_hero' : 'select_first_un_start_hero')(s);
 
 const MOST_PIECES = 4;
 const WORN = { about: 'hero_equip_worn' } as const;

@@ -22,7 +22,7 @@ import { GuideMain } from '../new_guide/GuideMain';
 import { guideNode } from '../new_guide/guideNodes';
 import { type Lesson, lesson } from '../new_guide/lessons';
 import { isHome, isOnTop, isUnlocked } from '../new_guide/moments';
-import { type Act, end, inOrder, leave, line, press, show, tip, tips, unless } from '../new_guide/stages';
+import { type Act, end, inOrder, leave, line, press, show, succeed, tip, tips, unless } from '../new_guide/stages';
 import { MonopolyCommonParam } from '../utils/MonopolyCommonParam';
 import { holds } from '../utils/red_point/rules';
 import { MGWorld } from './data/MGWorld';
@@ -46,7 +46,6 @@ const teach = (number: E_Guide_Monopoly, made: Lesson): void =>
   });
 
 const BESIDE = { handOutOfZone: true } as const;
-const succeed: Act = (s) => s.succeed().next();
 
 teach(step.UnLockMonopoly, {
   passedWith: 8170,

@@ -11,7 +11,7 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import type { Wnd, WndClass } from '../../api/nodes/wnd/Wnd';
 import { WndMgr, type WndOrClass } from '../../api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../api/nodes/wnd/WndNetLoading';
-import { ITimer } from '../../api/timer/ITimer';
+import { ITimer, LONGEST_FRAME_MS } from '../../api/timer/ITimer';
 import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import { type SGuideLight, SGuideState, type SGuideSub } from '../../data/struct_business/guide';
@@ -66,8 +66,6 @@ const REST_MS = 60_000;
 /** So is one that goes on asking for the same tap: something lies over its button, or what that does is refused each time. */
 const VAIN_TAPS = 12;
 const VAIN_MS = 10_000;
-/** Of a longer frame the rest doesn't count: the game has slept in the background. */
-const LONGEST_FRAME_MS = 1000;
 const DOUBLE_TAP_MS = 600;
 const SWEEP_FRAMES = 30;
 /** What made a lesson due may bring a reward or a new button, too: these come first. */
@@ -149,12 +147,7 @@ export class GuideMain {
     GuideMain.checkSwallowEvent();
     GuideMain.endWhatIsStuck();
     if (!guideProgress().isRead || GuideMain.isOtherWindowDue()) return;
-    const { inGuide, loopWait } = GuideMain.guideState;
-    if (inGuide) return;
-    if (loopWait) {
-      loopWait();
-      return;
-    }
+    if (GuideMain.isInGuideOrWaitToGuide()) return;
     if (TouchEventCtrl.inTouching && !GuideMain.isSteering()) return;
     if (WndMgr.isWindowsInStack(WndGetReward) || WndMgr.isWindowsInStack(WndNetLoading)) return;
     if (WndUtils.isPaid && !WndUtils.isHaveWndOrNodeInStack() && !GuideMain.isPopupOpen()) GuideMain.startNext();
@@ -232,7 +225,7 @@ export class GuideMain {
   // ---- a lesson ----
 
   static startGuide(group: E_Guide_Main, step: number): void {
-    assign(GuideMain.guideState, { main: group, sub: step, third: 0, inGuide: true, loopWait: null });
+    assign(GuideMain.guideState, { main: group, sub: step, third: 0, inGuide: true });
     GuideMain.nextStep();
   }
 
@@ -355,7 +348,7 @@ export class GuideMain {
 
   // ---- touches ----
 
-  /** A lesson is in charge, and nothing on the screen asks for a touch. */
+  /** Holds back all touches while a lesson is in charge and nothing on the screen asks for one. */
   static checkSwallowEvent(): void {
     const { inGuide, light } = GuideMain.guideState;
     const isAsking =

@@ -20,7 +20,8 @@ import {
   STREET_EVENT_SCROLL_BUILDING_IN_VIEW_COMPLETE,
 } from './guideEvents';
 import { SOON_MS, type Stage } from './lessons';
-import { type Act, press } from './stages';
+import { isHome } from './moments';
+import { type Act, press, unless } from './stages';
 
 const BUILT_MS = 1018;
 
@@ -28,8 +29,8 @@ export const isInHall = (hall: E_BIZVenueType): boolean => JumpPageUtils.curVenu
 
 /** Once the player is back in the mansion. */
 function fromMansion(s: Stage, run: () => void): void {
-  if (pages.mansion.isOnTop()) run();
-  else s.until(() => pages.mansion.isOnTop(), run);
+  if (isHome()) run();
+  else s.until(isHome, run);
 }
 
 /** Goes on when the hall is there. */
@@ -115,7 +116,7 @@ export const showShop =
     s.each(() => IAsync.dispatch(STREET_EVENT_SCROLL_BUILDING_IN_VIEW, buildingId()));
   };
 
-export const toStreet: Act = (s) => (pages.street.isOnTop() ? s.next() : press('enter_street', { wait: SOON_MS })(s));
+export const toStreet: Act = unless(() => pages.street.isOnTop(), press('enter_street', { wait: SOON_MS }));
 
 /** Opens a tab of the player's page, which does it itself when it is asked for. */
 export const openTab =

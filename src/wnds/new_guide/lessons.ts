@@ -3,6 +3,7 @@
 import { ISync } from '../../api/event/ISync';
 import { Api } from '../../api/system/Api';
 import { ITimer } from '../../api/timer/ITimer';
+import { assign } from '../../api/utils/assign';
 import { MyServer } from '../../data/MyServer';
 import type { Player } from '../../data/struct';
 import type { SGuideLight } from '../../data/struct_business/guide';
@@ -71,7 +72,7 @@ export const lessonOf = (group: E_Guide_Main, step: number): Lesson | null => le
 
 /** What a stage shows and waits for. All of it ends with the stage. */
 export class Stage {
-  /** To the next stage, at once or after a while. */
+  /** To the next stage. */
   readonly next = (): void => GuideMain.nextStep();
 
   /** Ends the lesson; unless it has succeeded it comes again. */
@@ -88,14 +89,12 @@ export class Stage {
 
   /** Once the player sees the screen that he has opened. */
   whenSeen(run: () => unknown): this {
-    const look = (): void => {
-      if (GuideMain.isScreenComing()) GuideMain.keepHolding();
-      else {
-        ITimer.clear(this, look);
-        run();
-      }
+    const isSeen = (): boolean => {
+      const isComing = GuideMain.isScreenComing();
+      if (isComing) GuideMain.keepHolding();
+      return !isComing;
     };
-    return this.each(look);
+    return this.when(isSeen, run);
   }
 
   goTo(stage: number): void {
@@ -170,28 +169,30 @@ export class Stage {
     return this;
   }
 
-  /** In every frame of the stage. */
+  /** In every frame of the stage. Like `when` and `until`, in the order in which the stage names them. */
   each(run: () => unknown): this {
     ITimer.frameLoop(1, this, run);
     return this;
   }
 
-  /** As soon as the test holds, whatever else the stage waits for. */
+  /** Once the test holds, whatever else the stage waits for. */
   when(test: () => boolean, then: () => unknown = this.next): this {
-    return this.each(() => test() && then());
+    const look = (): void => {
+      if (!test()) return;
+      ITimer.clear(this, look);
+      then();
+    };
+    return this.each(look);
   }
 
   /** Gives the screen back to the player until the test holds. */
   until(test: () => boolean, then: () => unknown): this {
     const { guideState } = GuideMain;
-    guideState.inGuide = false;
-    guideState.loopWait = () => {
-      if (!test()) return;
-      guideState.inGuide = true;
-      guideState.loopWait = null;
+    assign(guideState, { inGuide: false, loopWait: test });
+    return this.when(test, () => {
+      assign(guideState, { inGuide: true, loopWait: null });
       then();
-    };
-    return this;
+    });
   }
 
   /** Gives the screen back to the player until something leads to another stage. */

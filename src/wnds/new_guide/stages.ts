@@ -1,8 +1,8 @@
 // Stages that many lessons share.
 import { SDK_UMeng } from '../../sdk/SDK_UMeng';
 import { E_Guide_Main, type E_Guide_Short } from '../../shared/enums';
-import { pages } from '../utils/pages';
 import { type Look, lesson, type Stage, type TipPlace } from './lessons';
+import { isHome } from './moments';
 
 export type Act = (stage: Stage) => unknown;
 type Options = Look & TipPlace;
@@ -74,6 +74,8 @@ export const ZONE: Look = { hideHand: true, hideHandLight: true };
 /** A frame around something to look at. */
 export const LOOK: Look = { hideHandLight: true, handOutOfZone: true };
 
+/** The goal is reached; more follows. */
+export const succeed: Act = (s) => s.succeed().next();
 export const leave: Act = (s) => s.leave();
 export const end: Act = (s) => s.succeed().leave();
 
@@ -85,10 +87,10 @@ export const explain = (step: E_Guide_Short, ready: () => boolean, ...ids: reado
 export const goHome =
   (name: string): Act =>
   (s) =>
-    s.light(name).clicked(name, () => s.when(() => pages.mansion.isOnTop()));
+    s.light(name).clicked(name, () => s.when(isHome));
 
 /** From whatever screen the player has before him. */
-export const toMansion: Act = unless(() => pages.mansion.isOnTop(), goHome('go_to_mansion_for_guide'));
+export const toMansion: Act = unless(isHome, goHome('go_to_mansion_for_guide'));
 
 export function mark(step: string): void {
   if (SDK_UMeng.inUse) SDK_UMeng.buryingGuide('Guide_1', step);

@@ -10,7 +10,7 @@ import { showShop, toStreet } from '../new_guide/aids';
 import { GUIDE_RESET_WORK_HERO } from '../new_guide/guideEvents';
 import { lesson, SOON_MS } from '../new_guide/lessons';
 import { isHome, isUnlocked } from '../new_guide/moments';
-import { type Act, inOrder, LOOK, leave, press, show, tip, unless, untilLeft } from '../new_guide/stages';
+import { type Act, inOrder, LOOK, leave, press, show, succeed, tip, unless, untilLeft } from '../new_guide/stages';
 import { pages } from '../utils/pages';
 import { hasteRefusal } from './shopWork';
 
@@ -112,7 +112,7 @@ lesson(E_Guide_Main.Hero, E_Guide_Hero.HeroTask, {
     },
     showShop(shop),
     (s) => press('street_hero_task_head_icon', { param: shop(), tip: 240002, wait: SOON_MS })(s),
-    (s) => s.succeed().next(),
+    succeed,
     tip(240003, { about: 'show_hero_task' }),
     tip(240004, { about: 'show_hero_task_reward' }),
     tip(240005, { about: 'show_hero_task_reward' }),

@@ -626,6 +626,14 @@ test.each<[string, Case, happen?: () => void]>([
   await pupil.playUntil(() => !GuideMain.isInGuideOrWaitToGuide() && pupil.taught.size, 60_000);
 });
 
+test.each(['gifts for a customer', 'LiBai in charge, and at work'])('%s: who is led home from there is free', async (name) => {
+  await begin(CASES[name]);
+  await pupil.playUntil(() => GuideMain.guideState.loopWait, 60_000);
+  pages.mansion.returnTo();
+  await pupil.wait(500);
+  expect(GuideMain.isInGuideOrWaitToGuide()).toBe(false);
+});
+
 test('whoever looks at the planets while his team runs is free there, and led on when he is back', async () => {
   const given = ({ chapter }: Player): unknown => assign(chapter, { chapterId: 1, bossLevel: 1 }).removePassLog('1-1-1');
   const go = (): unknown => pages.quickForward.open(null, () => {});

@@ -54,7 +54,7 @@ Object.assign(lessonOf(Group.Street, 1) ?? {}, {
     1: (s) => s.say(line),
     2: (s) => s.tip(tip, s.next),
     3: (s) => s.light('buy').clicked('buy', (ok) => (ok === 'refused' ? s.again() : s.after(618, s.next))),
-    4: (s) => s.until(() => !isReady, s.next),
+    4: (s) => s.when(() => !WndMgr.isWindowsInStack(Shop), s.leave).until(() => !isReady, s.next),
     5: (s) => s.succeed().leave(),
   },
 } satisfies Partial<Lesson>);
@@ -255,6 +255,20 @@ test('who looks at another app between two stages goes on with the lesson', asyn
   t.platform.show(true);
   await t.run(1000);
   expect([clicks, GuideMain.guideState.third]).toEqual([['buy'], 4]);
+});
+
+test('a lesson that is over does not go on, though what it waits for comes in the same frame', async () => {
+  const { shop } = openShop();
+  isReady = true;
+  GuideMain.startGuide(Group.Street, 1);
+  GuideMain.guideState.third = 3;
+  GuideMain.nextStep();
+  await t.run(100);
+  const wasWaiting = GuideMain.isInGuideOrWaitToGuide();
+  shop.close();
+  isReady = false;
+  await t.run(100);
+  expect([wasWaiting, GuideMain.isInGuideOrWaitToGuide(), GuideMain.isStepDone(Group.Street, 1)]).toEqual([true, false, false]);
 });
 
 test('in a screen that was built anew a node is brought into view again', () => {

@@ -201,7 +201,7 @@ lesson(E_Guide_Main.Event, E_Guide_Event.PlayMain, {
     SDEvent.getUndeployHeroList(player).length > 0 &&
     (!!firstCase(player) || GuideMain.forceToGuideType > 0),
   stages: inOrder([
-    (s) => (isNodeShown('enter_back_event_card') ? s.next() : press('enter_events', { wait: SOON_MS })(s)),
+    unless(() => isNodeShown('enter_back_event_card'), press('enter_events', { wait: SOON_MS })),
     onlyIf(() => isNodeShown('show_create_event_customer_num'), show('show_create_event_customer_num', 130001, ZONE)),
     show('enter_show_hero_work', 130002, ZONE),
     press('enter_back_event_card'),

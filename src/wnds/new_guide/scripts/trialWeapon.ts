@@ -9,7 +9,7 @@ import { GuideMain } from '../GuideMain';
 import { createWeapon, LENT_WEAPON, ownsWeapon, takeWeaponBack, useLentWeapon } from '../lentWeapon';
 import { lesson } from '../lessons';
 import { hasEnergy, isHome, isOnTop } from '../moments';
-import { type Act, goHome, inOrder, line, press, tip, unless } from '../stages';
+import { type Act, goHome, inOrder, leave, line, press, tip, unless } from '../stages';
 import { WndGuideTrailWeapon } from '../WndGuideTrailWeapon';
 
 const { FailBattle, Trial } = E_Guide_TrialWeapon;
@@ -77,7 +77,7 @@ lesson(E_Guide_Main.TrialWeapon, Trial, {
       s.light('show_weapon_active', look, undefined, () => s.tip(140002, s.next, { posType: 2, dy: -30 }));
     },
     tip(140003, { posType: 2, dy: -30, at: 'show_weapon_active' }),
-    (s) => s.leave(),
+    leave,
   ]),
   end: takeWeaponBack,
 });

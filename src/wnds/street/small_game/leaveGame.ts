@@ -1,10 +1,7 @@
 // The way out of a game that ends with a score.
 import type { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
-import { ITimer } from '../../../api/timer/ITimer';
+import { ITimer, LONGEST_FRAME_MS } from '../../../api/timer/ITimer';
 import { WndConfirmDialog } from '../../com/WndConfirmDialog';
-
-/** A longer frame is none: the game was in the background. */
-const LONGEST_FRAME_MS = 1000;
 
 /** Time stands still in the background, and while `isHeld`: `hold` hears by how many milliseconds the game's clock is to be set back. */
 export function holdClock(wnd: PrefabUIWnd, hold: (ms: number) => unknown, isHeld = (): boolean => false): void {
