@@ -162,6 +162,12 @@ export function canGrow(player: Player, device: CDDevice): boolean {
   return !!needs && SDVenue.getNeedState(player, needs) === E_ExtendState.Ready;
 }
 
+/** Of the next levels of these devices the cheapest for which only coins are missing; of equal prices the first. */
+export function cheapestGrowth(player: Player, devices: readonly CDDevice[]): CDDeviceLevel | null {
+  const next = devices.flatMap((row) => (canGrow(player, row) ? (nextDeviceLevel(player, row) ?? []) : []));
+  return next.toSorted((a, b) => a.unlockCoin - b.unlockCoin)[0] ?? null;
+}
+
 export function priceOfPrivilege(player: Player, type: number): Terms {
   const levels = CEPrivilegeLevel.privilegeLevel.get(type);
   const next = levels?.get(Math.max(1, player.overviewMgr.getManagerPrivilege(type)) + 1);

@@ -14,6 +14,7 @@ import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
+import { GuideWeak } from '../new_guide/GuideWeak';
 import { weakNode } from '../new_guide/guideNodes';
 import { resIcon } from '../utils/GameIconUtils';
 import { showHangUpTime } from './hangUpTime';
@@ -21,7 +22,7 @@ import { showHangUpTime } from './hangUpTime';
 const { Free, OtherRes, AD, Share } = E_ResBuyMethod;
 
 const check = (method: E_ResBuyMethod): ExpendCheck => SDExpendItem.check(MyServer.sdPlayer, E_BuyItemType.SpeedUpAfk, method);
-const take = (buyMethod: E_ResBuyMethod): unknown => claim('battle/RecvQuickAfkReward', { buyMethod });
+const take = (buyMethod: E_ResBuyMethod) => claim('battle/RecvQuickAfkReward', { buyMethod });
 const leftToday = (count: number): string => `今日剩余：${count}次`;
 
 export class WndHangupQuick extends PrefabUIWnd {
@@ -36,9 +37,14 @@ export class WndHangupQuick extends PrefabUIWnd {
     fill(root, { hours: `立即获得${minutes / 60}小时挂机收益` });
     showRewards(this.need('scroll_view_root'), rewardsOf(reward.getKeys(), reward.getValues()), { scale: 0.8 });
     showHangUpTime(this.need('time_bg'));
-    // The hand asks nobody to pay.
     weakNode(this.need('btn_receive'), [E_TaskType.FastAutoBattle], { test: () => !!check(Free).leftCount });
     follow(root, () => this.showWays(), ExpendItem.TOTAL_EVENT_ID);
+  }
+
+  /** Whoever was led here is done: the next hours cost diamonds. */
+  private async takeFree(): Promise<void> {
+    const isLed = GuideWeak.quest?.questType === E_TaskType.FastAutoBattle;
+    if ((await take(Free)) && isLed) this.close();
   }
 
   private showWays(): void {
@@ -53,7 +59,7 @@ export class WndHangupQuick extends PrefabUIWnd {
       need_res: !!paid.leftCount && [resIcon(paid.resId ?? 0), true],
       need_num: paid.leftCount ? `${paid.resNum ?? 0}` : '已用完',
       left_num_res: leftToday(free + (paid.leftCount ?? 0)),
-      btn_receive: [`images/common/btn/${free || paid.leftCount ? 'yellow' : 'gray'}`, () => take(free ? Free : OtherRes)],
+      btn_receive: [`images/common/btn/${free || paid.leftCount ? 'yellow' : 'gray'}`, () => (free ? this.takeFree() : take(OtherRes))],
       left_num_ad: [!!way, leftToday(extra)],
       btn_share: way === 'share' && extra > 0,
       btn_ad: way === 'ad' && extra > 0,

@@ -35,7 +35,14 @@ export function towardsPrice(player: Player, price: Terms): Step | Advice | null
   if (typeof price === 'number' || isOpenTo(player, price)) return null;
   const [{ id }] = lacksOf(player, price);
   const isForDay = CDDayQuest.dataMap.getValues().some(({ rewardItem }) => rewardItem.includes(id));
-  return towardsStore(player, price) ?? towardsWork(player, id) ?? (isForDay ? [T.RecvDayTaskReward] : adviceAbout(player, price));
+  const last = isForDay ? towardsDay(player, `${CDItemType.getData(id)?.name}不足`) : adviceAbout(player, price);
+  return towardsStore(player, price) ?? towardsWork(player, id) ?? last;
+}
+
+/** To the day's quests. Whoever has done them all hears what they are to bring him. */
+export function towardsDay({ taskMgr }: Player, lack: string): Step | Advice {
+  const areDone = taskMgr.getDailyTaskValues().every(({ recvTime }) => recvTime > 0);
+  return areDone ? `${lack}，今天的任务都完成了，明天再来吧` : [T.RecvDayTaskReward];
 }
 
 interface Lack {

@@ -16,6 +16,7 @@ import { SDTower } from '../../shared/server_data/SDTower';
 import { SDVenue } from '../../shared/server_data/SDVenue';
 import {
   canGrow,
+  cheapestGrowth,
   isOpenTo,
   nextDeviceLevel,
   type Price,
@@ -26,7 +27,7 @@ import {
   type Terms,
 } from '../../shared/server_data/terms';
 import { E_ShopStage, nextShop, STILL_BUILDING, stageOf } from '../utils/shopStage';
-import { type Advice, isOnFloor, type Step, towardsPrice, towardsStore } from './earnings';
+import { type Advice, isOnFloor, type Step, towardsDay, towardsPrice, towardsStore } from './earnings';
 import { isLent } from './lentWeapon';
 import { guideFacts } from './lessonHooks';
 
@@ -66,10 +67,8 @@ const FIRST: Partial<Record<number, (player: Player, param: readonly number[], t
     return towards(player, { dimension: unlock5d, popularity: unlockPop, price: isOnFloor(player, price) ? inCoins(0) : price });
   },
   [T.Property](player) {
-    const growing = CDDevice.dataMap.getValues().filter((row) => canGrow(player, row));
-    const prices = growing.flatMap((row) => nextDeviceLevel(player, row) ?? []).map((row) => priceOfDevice(player, row));
-    const [cheapest] = prices.toSorted((a, b) => a.counts[0] - b.counts[0]);
-    return cheapest ? towardsPrice(player, cheapest) : null;
+    const next = cheapestGrowth(player, CDDevice.dataMap.getValues());
+    return next && towardsPrice(player, priceOfDevice(player, next));
   },
   [T.BusinessLevel](player) {
     const next = CDVenueLevel.getData(player.business.level + 1);
@@ -93,8 +92,6 @@ const FIRST: Partial<Record<number, (player: Player, param: readonly number[], t
   [T.OnBattleTeamHeroCount]: towardsHeroes,
   [T.StartTeamHeroCount]: towardsHeroes,
   [T.DrawCardCount]: (player) => (SDLuckDraw.canDrawHero(player) ? null : towardsPrice(player, { ids: [E_ResId.DrawCoupon], counts: [1] })),
-  [T.RecvDayTaskReward]: ({ taskMgr }) =>
-    taskMgr.getDailyTaskValues().every(({ recvTime }) => recvTime > 0) ? '今天的任务都完成了，明天再来吧' : null,
   // Customers bring cases, as long as there is room for them.
   [T.DealEventTotalCount]: (player) =>
     SDEvent.getUntakenEvents(player).length || SDEvent.isReachedMaxEventCount(player) ? null : [T.RecruitCustomer],
@@ -140,9 +137,9 @@ function towards(player: Player, { level = 0, dimension = [0, 0], popularity = 0
 }
 
 /** Battles bring experience. Who can win none gets it for the day's quests. */
-function towardsLevel(player: Player): Step {
+function towardsLevel(player: Player): Step | Advice {
   const canWin = !SDBattleLevel.hasWonAll(player) && (!isTooWeak(player, T.PassBossLevel) || canTrain(player));
-  return [canWin ? T.PassBossLevel : T.RecvDayTaskReward];
+  return canWin ? [T.PassBossLevel] : towardsDay(player, '馆长等级不足');
 }
 
 /** An attribute is trained in its own shops alone: while none of them is open, the first one has to be. */
@@ -154,7 +151,7 @@ function towardsAttribute(player: Player, attribute: number): Step {
 }
 
 /** Devices make the halls popular. Where none can grow though popularity suffices for one, that one lacks an attribute. */
-function towardsPopularity(player: Player): Step {
+function towardsPopularity(player: Player): Step | Advice {
   const devices = CDDevice.dataMap.getValues();
   if (devices.some((row) => canGrow(player, row))) return [T.Property, Popularity];
   const next = devices.map((row) => nextDeviceLevel(player, row)).find((row) => row && row.unlockPop <= player.getProperty(Popularity));

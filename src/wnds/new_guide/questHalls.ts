@@ -3,7 +3,7 @@ import { CDDevice, CDDeviceType, type CDMainQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import { E_BIZVenueType, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEMainQuest } from '../../shared/excel_extend/task';
-import { canGrow } from '../../shared/server_data/terms';
+import { cheapestGrowth } from '../../shared/server_data/terms';
 import { GuideWeak } from './GuideWeak';
 
 const T = E_TaskType;
@@ -16,11 +16,11 @@ const ofProject: HallOf = () => GuideWeak.deviceProjectConfig?.venueId;
 const ofGame: HallOf = () => GuideWeak.smallGameGotoVenueType;
 const ofWish: HallOf = ([customer]) => CEMainQuest.projectPlot.get(customer)?.produceVenue;
 
-/** Popularity and income grow with the devices: the first hall that has one to offer. */
+/** Popularity and income grow with the devices: the hall of the cheapest one. */
 const toGrow: HallOf = ([property]) => {
   const { sdPlayer } = MyServer;
   if (property !== E_PlayerPropertyId.Popularity && property !== E_PlayerPropertyId.CoinPerMin) return 0;
-  return CDDevice.dataMap.getValues().find((row) => canGrow(sdPlayer, row))?.venueId;
+  return CDDevice.getData(cheapestGrowth(sdPlayer, CDDevice.dataMap.getValues())?.deviceId)?.venueId;
 };
 
 const HALLS: Partial<Record<number, HallOf>> = {

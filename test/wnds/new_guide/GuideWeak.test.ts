@@ -216,7 +216,7 @@ test('whoever lacks the price is led to what lies ready, then to shops without w
   const ofDay = (): string[] => [way(BusinessLevel), way(DrawCardCount), way(StartTeamHeroCount)];
   expect(ofDay()).toEqual(Array(3).fill('RecvDayTaskReward'));
   for (const task of player.taskMgr.getDailyTaskValues()) task.recvTime = 1;
-  expect(ofDay()).toEqual(Array(3).fill('今天的任务都完成了，明天再来吧'));
+  expect(ofDay()).toEqual(['经营徽章', '招募信标', '招募信标'].map((name) => `${name}不足，今天的任务都完成了，明天再来吧`));
   player.putRes(DrawCoupon, 1);
   expect(way(StartTeamHeroCount)).toBe('DrawCardCount');
   GuideWeak.giveUp();

@@ -16,7 +16,7 @@ const { Charm, Alert, Courage, Tenacity, Iq, Popularity } = E_PlayerPropertyId;
 const QUEST = 200095;
 const RING = E_BIZDeviceType.BoxingRing * 100 + 1;
 
-/** All his devices are between two levels. */
+/** He has one hall, and all his devices are between two levels. */
 function prepare(role: Player, now: number): void {
   role.parse({ ...samplePlayer(now).stringify(false), playerId: role.playerId }, false);
   for (const feature of CDUnlockFeature.dataMap.getKeys()) role.guideMgr.putFeatureUnlockLog(feature, now);
@@ -25,6 +25,7 @@ function prepare(role: Player, now: number): void {
   for (const attribute of [Charm, Alert, Courage, Tenacity, Iq]) role.putProperty(attribute, 1e6);
   role.putProperty(Popularity, 100);
   role.putRes(E_ResId.Coin, 1e9);
+  for (const hall of role.business.getVenueKeys()) if (hall !== E_BIZVenueType.FightHall) role.business.removeVenue(hall, true);
   for (const hall of role.business.getVenueValues()) for (const device of hall.getDeviceValues()) device.subLevel = 0;
   role.business.getVenue(E_BIZVenueType.FightHall)?.getDevice(RING)?.unlockTime.remove(4);
 }
@@ -55,14 +56,6 @@ async function follow(steps: number, experience: number): Promise<string[]> {
 const middleOf = (node: SceneNode): Vector2 =>
   node.toWorld(new Vector2((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height));
 
-test.each([
-  ['a new device', player.getRes(E_ResId.Experience), 'btn_unlock'],
-  ['the next step, at the limit of devices', 0, 'btn_increase'],
-])('the hand leads to %s', async (_what, experience, target) => {
-  expect(await follow(3, experience)).toEqual(['door_1', 'dev_level_up_btn', target]);
-  GuideWeak.giveUp();
-});
-
 test('a finger that holds the list on its way does so only until it rests', async () => {
   await follow(2, 1e5);
   const height = (): number => middleOf(GuideMain.guideState.light?.node as SceneNode).y;
@@ -74,5 +67,13 @@ test('a finger that holds the list on its way does so only until it rests', asyn
   const held = height();
   await t.run(3000);
   expect([held < 0, height() > 0]).toEqual([true, true]);
+  GuideWeak.giveUp();
+});
+
+test.each([
+  ['a new device', player.getRes(E_ResId.Experience), 'btn_unlock'],
+  ['the next step, at the limit of devices', 0, 'btn_increase'],
+])('the hand leads to %s', async (_what, experience, target) => {
+  expect(await follow(3, experience)).toEqual(['door_1', 'dev_level_up_btn', target]);
   GuideWeak.giveUp();
 });

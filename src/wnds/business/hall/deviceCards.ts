@@ -16,7 +16,7 @@ import { SDDevice } from '../../../shared/server_data/SDDevice';
 import { type BoardNeeds, SDMiniWorld } from '../../../shared/server_data/SDMiniWorld';
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { SDRes } from '../../../shared/server_data/SDRes';
-import { canGrow } from '../../../shared/server_data/terms';
+import { cheapestGrowth } from '../../../shared/server_data/terms';
 import { WndTrans } from '../../com/WndTrans';
 import { GuideLight } from '../../new_guide/GuideLight';
 import { GuideMain } from '../../new_guide/GuideMain';
@@ -92,14 +92,7 @@ export function cheapest(devices: readonly CDDevice[]): CDDeviceLevel | null {
   return missing.length && deviceCap().isLimit ? rowOf(missing[0], 1) : (cheapestOf(missing) ?? cheapestOf(devices));
 }
 
-function cheapestOf(devices: readonly CDDevice[]): CDDeviceLevel | null {
-  let best: CDDeviceLevel | null = null;
-  for (const row of devices) {
-    const next = rowOf(row, levelOf(row) + 1);
-    if (next && next.unlockCoin < (best?.unlockCoin ?? Infinity) && canGrow(MyServer.sdPlayer, row)) best = next;
-  }
-  return best;
-}
+const cheapestOf = (devices: readonly CDDevice[]): CDDeviceLevel | null => cheapestGrowth(MyServer.sdPlayer, devices);
 
 /** The hand points at the button for quests about this device, and for those about a better hall when it is the cheapest. */
 export function offerUnlock(button: SceneNode, row: CDDevice, devices: readonly CDDevice[]): void {
