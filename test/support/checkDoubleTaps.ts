@@ -62,6 +62,8 @@ export async function checkDoubleTaps(part: number, parts: number): Promise<void
     const { playerId } = role;
     const player = samplePlayer(t.platform.now());
     player.activityMgr.putActivityInfo(EveryDayGoods, Activity.create({ type: EveryDayGoods, id: 1 }));
+    // Whoever can pay for everything shows what a second tap would buy.
+    for (const id of Object.values(E_ResId)) if (typeof id === 'number' && id) player.putRes(id, 2e6);
     await attempt(() => give(() => role.parse({ ...player.stringify(false), playerId }, false)));
     MyServer.sdPlayer = Player.create().parse(role.stringify(true), true);
     MyServer.wsClient = wsClient;
