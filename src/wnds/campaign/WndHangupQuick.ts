@@ -41,7 +41,7 @@ export class WndHangupQuick extends PrefabUIWnd {
     follow(root, () => this.showWays(), ExpendItem.TOTAL_EVENT_ID);
   }
 
-  /** Whoever was led here is done: the next hours cost diamonds. */
+  /** Whoever was led here is done: the day's later hours cost diamonds. */
   private async takeFree(): Promise<void> {
     const isLed = GuideWeak.quest?.questType === E_TaskType.FastAutoBattle;
     if ((await take(Free)) && isLed) this.close();

@@ -4,7 +4,16 @@ import { E_Timer } from '../../api/timer/E_Timer';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDConstant, CDDayQuest, CDItemType } from '../../data/excel';
 import type { Player } from '../../data/struct';
-import { E_BuyItemType, E_ConstantParam, E_GameFeature, E_GetWayType, E_ResBuyMethod, E_ResId, E_TaskType } from '../../shared/enums';
+import {
+  type E_BIZVenueType,
+  E_BuyItemType,
+  E_ConstantParam,
+  E_GameFeature,
+  E_GetWayType,
+  E_ResBuyMethod,
+  E_ResId,
+  E_TaskType,
+} from '../../shared/enums';
 import { CEBlockProfit, WORK_PAY } from '../../shared/excel_extend/street';
 import { type Amounts, merged } from '../../shared/server_data/amounts';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
@@ -26,8 +35,8 @@ export type Advice = string;
 
 /** Filled by the business. */
 export const earningsHooks = {
-  /** Customers have paid them, and nobody has picked them up. */
-  coinsOnFloor: (): number => 0,
+  /** Customers have paid them, and nobody has picked them up: in that hall, or in all. */
+  coinsOnFloor: (_hall?: E_BIZVenueType): number => 0,
 };
 
 /** Null for a price that he can pay, and where the price itself tells best how to get it. */
@@ -36,7 +45,7 @@ export function towardsPrice(player: Player, price: Terms): Step | Advice | null
   const [{ id }] = lacksOf(player, price);
   const isForDay = CDDayQuest.dataMap.getValues().some(({ rewardItem }) => rewardItem.includes(id));
   const last = isForDay ? towardsDay(player, `${CDItemType.getData(id)?.name}不足`) : adviceAbout(player, price);
-  return towardsStore(player, price) ?? towardsWork(player, id) ?? last;
+  return towardsStore(player, price) ?? (isEarnedSoon(player, price) ? null : towardsWork(player, id)) ?? last;
 }
 
 /** To the day's quests. Whoever has done them all hears what they are to bring him. */
@@ -64,10 +73,12 @@ interface Store {
 
 function storesOf(player: Player): Store[] {
   const shops = SDStreet.getOpenedBuildingList(player).filter(({ id }) => SDStreet.isWorkingHero(player, id));
+  // They earn before he can get there.
+  const idleMs = FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.Exploration) ? SDBattleLevel.getAllowRecvAfkTime(player) : 0;
   return [
     {
       step: [T.AfkRewardCount],
-      goods: SDBattleLevel.calcAfkReward(player, SDBattleLevel.getAllowRecvAfkTime(player)),
+      goods: SDBattleLevel.calcAfkReward(player, idleMs),
       isFull: !SDBattleLevel.getAfkNextFullTime(player),
     },
     { step: [T.FastAutoBattle], goods: freeIdleHours(player), isFull: true },
@@ -79,7 +90,7 @@ function storesOf(player: Player): Store[] {
   ];
 }
 
-/** Some hours of the idle battles at once, which cost nothing once a day. */
+/** Some hours of the idle battles at once: the day's first cost nothing. */
 function freeIdleHours(player: Player): Amounts {
   const { leftCount = 0 } = SDExpendItem.check(player, E_BuyItemType.SpeedUpAfk, E_ResBuyMethod.Free);
   const isFree = leftCount > 0 && FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.HangupQuick);
@@ -102,9 +113,16 @@ export function towardsStore(player: Player, price: Price): Step | null {
 const lacksOnly = (player: Player, price: Price, coins: number): boolean =>
   lacksOf(player, price).every(({ id, count }) => id === E_ResId.Coin && count <= coins);
 
-export const isOnFloor = (player: Player, price: Price): boolean => lacksOnly(player, price, earningsHooks.coinsOnFloor());
+export const isOnFloor = (player: Player, price: Price, hall: E_BIZVenueType): boolean =>
+  lacksOnly(player, price, earningsHooks.coinsOnFloor(hall));
 
 // ---- what takes its time ----
+
+/** For so long it pays to stay with the customers. */
+const MINUTES_TO_STAY = 5;
+
+const isEarnedSoon = (player: Player, price: Price): boolean =>
+  lacksOnly(player, price, earningsHooks.coinsOnFloor() + MINUTES_TO_STAY * player.business.getEarnSpeed(E_ResId.Coin));
 
 /** To a shop that pays it and where nobody works yet, while somebody is free. */
 function towardsWork(player: Player, wanted: number): Step | null {
@@ -125,12 +143,8 @@ function adviceAbout(player: Player, price: Price): Advice | null {
   return `${CDItemType.getData(id)?.name}还差${StringUtils.getBigNumberShow(count)}，${quickestWay(player, price, id)}`;
 }
 
-/** For so long it pays to stay with the customers. */
-const MINUTES_TO_STAY = 5;
-
 function quickestWay(player: Player, price: Price, id: number): string {
-  const soon = earningsHooks.coinsOnFloor() + MINUTES_TO_STAY * player.business.getEarnSpeed(E_ResId.Coin);
-  if (lacksOnly(player, price, soon)) return '去场馆里收一收吧';
+  if (isEarnedSoon(player, price)) return '去场馆里收一收吧';
   if (isTouchFree(player, id)) return '点上方的金币能免费领';
   return showChannels(id, [E_GetWayType.useItem]).length ? '用背包里的道具能换' : '晚些再来吧';
 }

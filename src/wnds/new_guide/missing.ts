@@ -5,11 +5,13 @@ import { MyServer } from '../../data/MyServer';
 import type { Hero, Player } from '../../data/struct';
 import { E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEChapterAuto, CESmallBossChapter } from '../../shared/excel_extend/chapter';
+import { CEDevice } from '../../shared/excel_extend/device';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
 import { SDDevice } from '../../shared/server_data/SDDevice';
 import { SDEvent } from '../../shared/server_data/SDEvent';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDLuckDraw } from '../../shared/server_data/SDLuckDraw';
+import { SDMiniWorld } from '../../shared/server_data/SDMiniWorld';
 import { SDPlayer } from '../../shared/server_data/SDPlayer';
 import { SDStreet } from '../../shared/server_data/SDStreet';
 import { SDTower } from '../../shared/server_data/SDTower';
@@ -63,11 +65,21 @@ const FIRST: Partial<Record<number, (player: Player, param: readonly number[], t
     // It waits for the other devices of its theme.
     if (priceOfDeviceStep(player, deviceId) === E_MsgCode.ConditionNotMet) return towardsPopularity(player);
     const price = priceOfDevice(player, row);
-    // In the hall the hand points at the coins that lie there.
-    return towards(player, { dimension: unlock5d, popularity: unlockPop, price: isOnFloor(player, price) ? inCoins(0) : price });
+    // In its hall the hand points at the coins that lie there.
+    const isThere = isOnFloor(player, price, CDDevice.getData(deviceId)?.venueId ?? 0);
+    return towards(player, { dimension: unlock5d, popularity: unlockPop, price: isThere ? inCoins(0) : price });
   },
   [T.Property](player) {
     const next = cheapestGrowth(player, CDDevice.dataMap.getValues());
+    return next && towardsPrice(player, priceOfDevice(player, next));
+  },
+  // The next board waits until the hall of the last one has all devices, and for popularity.
+  [T.MWUnLuckBoard](player) {
+    const { level } = player.miniWorldMgr;
+    const needs = SDMiniWorld.getNeeds(player, level + 1);
+    if (!needs?.venue || (needs.popularity && needs.devices)) return null;
+    const devices = needs.devices ? CEDevice.deviceMap.get(level) : SDMiniWorld.getLeftDevices(player, level);
+    const next = cheapestGrowth(player, devices ?? []);
     return next && towardsPrice(player, priceOfDevice(player, next));
   },
   [T.BusinessLevel](player) {

@@ -32,6 +32,7 @@ import { BIZVisitor } from '../../../src/wnds/business/data/mansion/BIZVisitor';
 import { BIZLayer } from '../../../src/wnds/business/layers/BIZLayer';
 import { BIZShowUtils, E_HeadShowPriority } from '../../../src/wnds/business/layers/BIZShowUtils';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
+import { Passing } from '../../../src/wnds/com/Passing';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
@@ -251,6 +252,13 @@ test('a tap on the main quest claims its reward once, or shows where to go on', 
   t.tap(panel);
   await t.run(100);
   expect(calls.filter(([path]) => path === 'task/RecvTaskReward')).toEqual([]);
+});
+
+test('whatever else passes waits for the words that customers are coming', async () => {
+  await openMansion();
+  IAsync.dispatch(E_AsyncEvent.PlayCustomerComeAni);
+  await t.run(100);
+  expect(Passing.isTaken).toBe(true);
 });
 
 test('customers whom the player is owed come in one by one, and wait while the house is full', async () => {

@@ -59,6 +59,7 @@ import { E_QuestFromType, QuestHintBoard } from '../../../src/wnds/com/QuestHint
 import { WndPhotoResult } from '../../../src/wnds/customer/WndPhotoResult';
 import { PopImpInfoLayer } from '../../../src/wnds/hud/PopImpInfoLayer';
 import { WndStoryboard } from '../../../src/wnds/login/WndStoryboard';
+import { earningsHooks } from '../../../src/wnds/new_guide/earnings';
 import { GuideLight } from '../../../src/wnds/new_guide/GuideLight';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
@@ -321,6 +322,15 @@ test('a quick player opens and leaves one page after the other', async () => {
     await t.run(250);
     expect(top(), name).toBe(mansion);
   }
+});
+
+test('coins that lie in a hall count there, and among all, but in no other hall', async () => {
+  const { venue } = await inHall();
+  const customer = BIZCustomer.create(venue, 1011, E_BIZCustomerCreateFrom.GameLoginGive) as CustomerActor;
+  BIZReward.addActorPay(venue, customer, GameReward.create({ res: { [Coin]: 500 } }));
+  await t.until(() => earningsHooks.coinsOnFloor());
+  const { coinsOnFloor } = earningsHooks;
+  expect([coinsOnFloor(), coinsOnFloor(FightHall), coinsOnFloor(E_BIZVenueType.GravityChamber)]).toEqual([500, 500, 0]);
 });
 
 test('fingers that begin on coins scale the view, and a tap on one is for nobody who stands behind it', async () => {

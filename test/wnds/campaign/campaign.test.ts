@@ -1,24 +1,31 @@
 import { expect, test, vi } from 'vitest';
 import { IAsync } from '../../../src/api/event/IAsync';
+import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import type { WndClass } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { assign } from '../../../src/api/utils/assign';
+import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { startHeadless } from '../../../src/engine/testing';
 import { WndGameMain } from '../../../src/wnds/campaign/WndGameMain';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
-import { E_AsyncEvent, E_BattleZIndex, E_GameFeature, E_ResId } from '../../../src/shared/enums';
+import { E_AsyncEvent, E_BattleZIndex, E_BuyItemType, E_GameFeature, E_ResId, E_TaskType } from '../../../src/shared/enums';
+import { SDExpendItem } from '../../../src/shared/server_data/SDExpendItem';
 import { BDWorld } from '../../../src/wnds/battle/data/BDWorld';
 import { WndBattle } from '../../../src/wnds/battle/ui/WndBattle';
 import { WndBattleWin } from '../../../src/wnds/battle/ui/WndBattleWin';
 import { BgHangupBattleLayer } from '../../../src/wnds/campaign/BgHangupBattleLayer';
+import { WndBattleEntrance } from '../../../src/wnds/campaign/WndBattleEntrance';
 import { WndBattleWanted } from '../../../src/wnds/campaign/WndBattleWanted';
 import { WndBgHangupBattle } from '../../../src/wnds/campaign/WndBgHangupBattle';
 import { WndChapterSelect } from '../../../src/wnds/campaign/WndChapterSelect';
+import { WndHangupQuick } from '../../../src/wnds/campaign/WndHangupQuick';
 import { WndTrans } from '../../../src/wnds/com/WndTrans';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
+import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
+import { servesQuest, weakNodes } from '../../../src/wnds/new_guide/guideNodes';
 import { signInRich } from '../../support/richPlayer';
 import { openWindow } from '../../support/screens';
 
@@ -95,4 +102,35 @@ test('a boss is fought by hand; the way back leads over the new planet to an idl
   await t.until(() => fight.destroyed && isLoaded(WndChapterSelect) && BgHangupBattleLayer.instance, 5000);
   expect([idle().parent, idle().battleLayer.world.bossBattle?.param.chapterId]).toEqual([campaign(), 3]);
   BgHangupBattleLayer.stopRun();
+});
+
+test('the hand leads to the hours that cost nothing, and to none that cost diamonds', async () => {
+  const quest = assign(new CDMainQuest(), { questType: E_TaskType.FastAutoBattle, target: 1 });
+  const open = async (): Promise<{ wnd: WndHangupQuick; lit: string[] }> => {
+    const wnd = WndHangupQuick.open();
+    await t.run(600);
+    assign(GuideWeak, { inGuide: true, taskConfig: quest });
+    const serving = [...weakNodes].filter((entry) => NodeUtils.isChildOf(entry.node, wnd) && servesQuest(entry, quest));
+    return { wnd, lit: serving.map(({ node }) => node.name) };
+  };
+  const { wnd, lit } = await open();
+  t.tap(wnd.need('btn_receive'));
+  await t.run(400);
+  expect([lit, wnd.destroyed]).toEqual([['btn_receive'], true]);
+  await give((one) => assign(SDExpendItem.getExpendItem(one, E_BuyItemType.SpeedUpAfk) ?? {}, { buyCountByFree: 9 }));
+  expect((await open()).lit).toEqual([]);
+  GuideWeak.giveUp();
+});
+
+test('a locked arena tells neither how long its week lasts nor how many fights are left', async () => {
+  const { guideMgr } = MyServer.sdPlayer;
+  guideMgr.removeFeatureUnlockLog(E_GameFeature.PVP);
+  const wnd = WndBattleEntrance.open();
+  const shown = async (): Promise<boolean[]> => {
+    await t.run(1100);
+    return ['count_down', 'points'].map((name) => NodeUtils.need(wnd.need('btn_pvp'), name).activeInHierarchy);
+  };
+  expect(await shown()).toEqual([false, false]);
+  guideMgr.putFeatureUnlockLog(E_GameFeature.PVP, 1);
+  expect(await shown()).toEqual([true, true]);
 });

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Button } from '../../../src/api/nodes/button/Button';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { assign } from '../../../src/api/utils/assign';
-import { CDDevice, CDExtendBuilding, CDMainQuest, CDPlayerLevel, CDVenueLevel } from '../../../src/data/excel';
+import { CDDevice, type CDDeviceLevel, CDExtendBuilding, CDMainQuest, CDPlayerLevel, CDVenueLevel } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type Building, Device, Event, ExpendItem } from '../../../src/data/struct';
 import { platform, SceneNode } from '../../../src/engine';
@@ -24,7 +24,7 @@ import { CEPlayerExp, CEPlayerLevel } from '../../../src/shared/excel_extend/pla
 import { SDExpendItem } from '../../../src/shared/server_data/SDExpendItem';
 import { SDHero } from '../../../src/shared/server_data/SDHero';
 import { SDStreet } from '../../../src/shared/server_data/SDStreet';
-import { nextDeviceLevel } from '../../../src/shared/server_data/terms';
+import { canGrow, nextDeviceLevel } from '../../../src/shared/server_data/terms';
 import { selectWeakGuideHero } from '../../../src/wnds/hero/weakGuideHero';
 import { earningsHooks } from '../../../src/wnds/new_guide/earnings';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
@@ -152,7 +152,8 @@ test('a quest whose deed would be refused leads to what is missing first', () =>
 
 test('whoever lacks the price is led to what lies ready, then to shops without work, and hears at last how it comes', () => {
   const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
-  const { ExpendBuilding, WeaponMaxLevel, UnlockBuilding, UnlockDevice, BusinessLevel, DrawCardCount, StartTeamHeroCount } = E_TaskType;
+  const { ExpendBuilding, WeaponMaxLevel, UnlockBuilding, UnlockDevice, BusinessLevel, DrawCardCount, StartTeamHeroCount, MWUnLuckBoard } =
+    E_TaskType;
   const { Coin, EnergyShards, OneHourBattery, MeteoricIron, DrawCoupon, BusinessBadge } = E_ResId;
   const quest = CDMainQuest.getData(player.taskMgr.getMainTaskKeys()[0]) as CDMainQuest;
   /** Where the hand leads, or else the words. */
@@ -168,10 +169,15 @@ test('whoever lacks the price is led to what lies ready, then to shops without w
   for (const id of [Coin, EnergyShards]) player.putRes(id, 0);
   player.putRes(MeteoricIron, 1e6);
   player.business.putEarnSpeed(Coin, 1);
-  player.chapter.lastAfkRecvRewardTime = platform.now();
   const { extendType, expendNum } = CDExtendBuilding.getData(E_ExtendBuilding.AbilityChamber) as CDExtendBuilding;
   const hall = (): string => way(ExpendBuilding, extendType);
 
+  // The idle battles earn from the first day on; the way to their chest opens later.
+  player.chapter.lastAfkRecvRewardTime = 0;
+  expect(hall()).not.toBe('AfkRewardCount');
+  player.guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, 1);
+  expect(hall()).toBe('AfkRewardCount');
+  player.chapter.lastAfkRecvRewardTime = platform.now();
   player.guideMgr.putFeatureUnlockLog(E_GameFeature.HangupQuick, 1);
   expect(hall()).toBe('FastAutoBattle');
   assign(SDExpendItem.getExpendItem(player, E_BuyItemType.SpeedUpAfk), { buyCountByFree: 9 });
@@ -185,17 +191,25 @@ test('whoever lacks the price is led to what lies ready, then to shops without w
   shops[0].workMgr.putConfirmCalcIncome(Coin, expendNum);
   expect(hall()).toBe('RecvBuildingAccreditIncome');
   shops[0].workMgr.clearConfirmCalcIncomeMap();
+  const { coinsOnFloor } = earningsHooks;
+  earningsHooks.coinsOnFloor = () => 1e9;
+  expect(hall()).toBe('金币还差…，去场馆里收一收吧');
+  earningsHooks.coinsOnFloor = coinsOnFloor;
   for (const shop of shops.slice(1)) {
     expect(hall()).toBe(`BuildingWork ${shop.id}`);
     send(shop);
   }
   expect(hall()).toBe('金币还差…，晚些再来吧');
-  const { coinsOnFloor } = earningsHooks;
   const next = CDDevice.dataMap.getValues().flatMap((row) => nextDeviceLevel(player, row) ?? []);
   const device = next.find(({ level }) => level === 1) ?? next[0];
   expect(way(UnlockDevice, device.id)).toBe('金币还差…，晚些再来吧');
   earningsHooks.coinsOnFloor = () => 1e9;
-  expect([hall(), way(UnlockDevice, device.id)]).toEqual(['金币还差…，去场馆里收一收吧', `UnlockDevice ${device.id}`]);
+  expect(way(UnlockDevice, device.id)).toBe(`UnlockDevice ${device.id}`);
+  const { venueId } = CDDevice.getData(device.deviceId) as CDDevice;
+  earningsHooks.coinsOnFloor = (one) => (one === venueId ? 0 : 1e9);
+  expect(way(UnlockDevice, device.id)).toBe('金币还差…，去场馆里收一收吧');
+  // The next board of the dice game waits for devices, too.
+  expect(way(MWUnLuckBoard)).toBe('金币还差…，去场馆里收一收吧');
   earningsHooks.coinsOnFloor = coinsOnFloor;
 
   // No work pays batteries.
@@ -232,6 +246,22 @@ test('while no case waits in the event house, customers are wanted, who bring so
   const [createTime, dealTime] = [platform.now(), platform.now()];
   for (const index of [1, 2, 3, 4]) player.eventMgr.putEvent(index, Event.create({ index, eventId: 1002, createTime, dealTime }));
   expect(next()).toBe(E_TaskType.DealEventTotalCount);
+});
+
+test('a quest for popularity leads to the hall with the cheapest device', () => {
+  const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
+  const quest = assign(new CDMainQuest(), { questType: E_TaskType.Property, param: [E_PlayerPropertyId.Popularity] });
+  const halls = [E_BIZVenueType.FightHall, E_BIZVenueType.GravityChamber];
+  const found = halls.map((hall) => {
+    const device = CDDevice.dataMap.getValues().find((row) => row.venueId === hall && canGrow(player, row)) as CDDevice;
+    const next = nextDeviceLevel(player, device) as CDDeviceLevel;
+    const { unlockCoin } = next;
+    next.unlockCoin = -1;
+    const led = hallOfQuest(quest);
+    next.unlockCoin = unlockCoin;
+    return led;
+  });
+  expect(found).toEqual(halls);
 });
 
 test('a device that waits for the others of its theme leads to those', () => {
@@ -302,6 +332,7 @@ test('whoever has lost a fight is led to his fighters first, as long as he is to
     player.putRes(E_ResId.Book, books);
     return nextStep(assign(new CDMainQuest(), { questType })).questType;
   };
+  player.guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, 1);
   expect(next(0, 1e6)).toBe(PassBossLevel);
   noteLoss(PassBossLevel);
   // Without books he has those that the idle battles have earned.

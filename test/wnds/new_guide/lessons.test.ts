@@ -251,7 +251,7 @@ test('who looks at another app between two stages goes on with the lesson', asyn
   t.tap(buy);
   await t.run(300);
   t.platform.show(false);
-  t.clock.advance(20_000);
+  t.step(20_000);
   t.platform.show(true);
   await t.run(1000);
   expect([clicks, GuideMain.guideState.third]).toEqual([['buy'], 4]);

@@ -14,8 +14,9 @@ sceneHooks.dressMansion = (map, screen) => {
   return () => MansionEffect.unLoadedResCount;
 };
 sceneHooks.sweat = (figure) => AddEmojiEffect.sweating(figure);
-earningsHooks.coinsOnFloor = () => {
-  const piles = BIZWorld.world?.getVenueValues().flatMap(({ venue }) => venue.getRewardValues()) ?? [];
+earningsHooks.coinsOnFloor = (hall) => {
+  const halls = BIZWorld.world?.getVenueValues().filter(({ venue }) => !hall || venue.venueType === hall) ?? [];
+  const piles = halls.flatMap(({ venue }) => venue.getRewardValues());
   return piles.reduce((sum, { reward }) => sum + reward.getRes(E_ResId.Coin), 0);
 };
 gameHooks.loadMansion = loadMansionBg;
