@@ -81,6 +81,12 @@ test('the quest before the one for a weapon pays for the iron of its levels', ()
   expect(paid).toBeGreaterThanOrEqual(costs.reduce((sum, cost) => sum + cost, 0));
 });
 
+test('the main line asks for no ten draws at once: whoever has drawn one by one could wait for days', () => {
+  loadTables();
+  const atOnce = [E_TaskType.TenDrawCardCount, E_TaskType.DrawWeaponByTen];
+  expect(CDMainQuest.dataMap.getValues().filter(({ questType }) => atOnce.includes(questType))).toEqual([]);
+});
+
 test('faulty data is refused with table, row and column', () => {
   const typo = { label: '热血', lable: '热血' };
   const faulty = [

@@ -193,6 +193,12 @@ test.each([
   expect(MyServer.deliverKept()).toEqual([]);
 });
 
+test('what can never be sent is told at once, and not tried again', async () => {
+  const reply = MyServer.deliver('other/GetStorage', { key: 1 as never });
+  await t.run(100);
+  expect(await Promise.race([reply, null])).toMatchObject({ err: { code: 'INPUT_DATA_ERR' } });
+});
+
 test('under one number everything is done once, refusals too', async () => {
   const call = async (goodsId: number) => {
     const reply = MyServer.wsClient?.callApi('shop/BuyGoods', { goodsId, currencyType: Diamond, buyCount: 1 }, goodsId);

@@ -88,6 +88,20 @@ test('what somebody says to a player who is away waits for him', async () => {
   expect(SDChat.unReadMsgNumMap.get(bertId)).toBeUndefined();
 });
 
+test('what has waited for him waits on while the line that brings it stands still', async () => {
+  SDChat.destroy();
+  await t.run(100);
+  bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '回来了吗？' });
+  SDChat.init();
+  await t.run(100);
+  server.trouble.delayMs = 60_000;
+  await t.run(12_000);
+  server.trouble.delayMs = 0;
+  server.dropLines();
+  await t.run(2000);
+  expect(SDChat.unReadMsgNumMap.get(bertId)).toBe(1);
+});
+
 test('what was read is not new to the next page, and what was not is, until it is known to have arrived', async () => {
   const say = (content: string): unknown => bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content });
   /** It knows what lies on the device, and nothing else. */

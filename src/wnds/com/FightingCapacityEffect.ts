@@ -11,13 +11,15 @@ import { Business, E_Business, E_PlayerInfo, PlayerInfo } from '../../data/struc
 import { animate, Layout, Prefab, type SceneNode, TextLabel } from '../../engine';
 import { E_AsyncEvent, E_ResId } from '../../shared/enums';
 import { GuideTip } from '../new_guide/GuideTip';
-import { dialogTitle } from './dialogTitle';
+import { dialogTitle, openDialog } from './dialogTitle';
 import { Passing } from './Passing';
 
 const POWER_TIP = 'prefabs/ui/com/fp_tip';
 const EARNINGS_TIP = 'prefabs/ui/com/cp_tip';
 const ICONS = 'images/common/embellish/icon_shouyi';
 const TIPS_Y = 500;
+/** Above the large words of a celebration. */
+const CELEBRATION_Y = 660;
 /** Of power and earnings together; in a dialog they are lower. */
 const HEIGHT = 390;
 const DIALOG_HEIGHT = 150;
@@ -132,7 +134,8 @@ export class FightingCapacityEffect {
 /** Below the title of an open dialog. */
 function upperEdge(): number {
   const title = dialogTitle();
-  return title ? NodeUtils.coverNodePos(title, WndMgr.topLayer, { x: 0, y: -title.anchorY * title.height }).y : TIPS_Y;
+  if (!title) return openDialog() ? CELEBRATION_Y : TIPS_Y;
+  return NodeUtils.coverNodePos(title, WndMgr.topLayer, { x: 0, y: -title.anchorY * title.height }).y;
 }
 
 /** What was won stands above the number, what was lost below it; in a dialog, which has more to show, both stand beside it. */

@@ -80,6 +80,8 @@ test('a shop is built, unwrapped by the player and celebrated; those that were o
 
   await t.run(3000);
   expect(looks()).toEqual([0, false, false]);
+  const isOffered = (): boolean => t.drawn().some(({ text }) => text === '点击开业');
+  expect(isOffered()).toBe(true);
   t.tap(find('building_wait_open/box'));
   await t.run(50);
   expect(calls.filter(([path]) => path.endsWith('BuildingUnlockComplete'))).toEqual([
@@ -89,6 +91,7 @@ test('a shop is built, unwrapped by the player and celebrated; those that were o
   IAsync.dispatch(Building.EVENT_ID, TattooStore, E_Building.UNLOCK_TIME);
   await t.run(200);
   expect([looks(), lights, isOpen(WndBuildingUnlockComplete)]).toEqual([[255, false, false], [1200], false]);
+  expect(isOffered()).toBe(false);
   await t.run(400);
   expect(isOpen(WndBuildingUnlockComplete)).toBe(true);
   const celebration = WndMgr.getWindowsByClass(WndBuildingUnlockComplete) as SceneNode;

@@ -8,6 +8,7 @@ import { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { Wnd } from '../../../src/api/nodes/wnd/Wnd';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { WndNetLoading } from '../../../src/api/nodes/wnd/WndNetLoading';
 import { CDGuideTip } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { E_PlayerInfo, PlayerInfo } from '../../../src/data/struct';
@@ -19,6 +20,7 @@ import { Attention } from '../../../src/wnds/com/Attention';
 import { FightingCapacityEffect } from '../../../src/wnds/com/FightingCapacityEffect';
 import { Passing } from '../../../src/wnds/com/Passing';
 import { E_QuestFromType, QuestHintBoard } from '../../../src/wnds/com/QuestHintBoard';
+import { WndActivateTalentSkill } from '../../../src/wnds/com/WndActivateTalentSkill';
 import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { GuideTip } from '../../../src/wnds/new_guide/GuideTip';
 import { WndUtils } from '../../../src/wnds/utils/WndUtils';
@@ -101,6 +103,19 @@ test('what opens by itself hides all of it, a fight and a dialog all but gains; 
   await t.run(200);
   expect(await watch(800)).toEqual([]);
   expect(await watch(6000)).toEqual([NEWS]);
+});
+
+test.each([false, true])('gains leave a new skill its words, also while the server takes its time: %s', async (isSlow) => {
+  Wnd.open();
+  const wnd = WndActivateTalentSkill.open(3);
+  if (isSlow) WndNetLoading.addShow('slow');
+  await t.run(2000);
+  gain();
+  await t.run(300);
+  const [title, plate] = [wnd.need('title_shiyong'), NodeUtils.need(WndMgr.topLayer, 'fp_tip/bg')];
+  const [bottom, top] = [plate.toWorld({ x: 0, y: -plate.height / 2 }).y, title.toWorld({ x: 0, y: title.height / 2 }).y];
+  expect(bottom).toBeGreaterThan(top);
+  WndNetLoading.removeShow('slow');
 });
 
 test('all wait until arriving customers have crossed the screen, or are gone with it', async () => {
