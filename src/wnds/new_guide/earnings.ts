@@ -145,7 +145,7 @@ function adviceAbout(player: Player, price: Price): Advice | null {
 
 function quickestWay(player: Player, price: Price, id: number): string {
   if (isEarnedSoon(player, price)) return '去场馆里收一收吧';
-  if (isTouchFree(player, id)) return '点上方的金币能免费领';
+  if (isTouchFree(player, id)) return '点主楼上方的金币能免费领';
   return showChannels(id, [E_GetWayType.useItem]).length ? '用背包里的道具能换' : '晚些再来吧';
 }
 

@@ -218,7 +218,7 @@ test('whoever lacks the price is led to what lies ready, then to shops without w
   expect(way(WeaponMaxLevel)).toBe('电池还差…，用背包里的道具能换');
   player.guideMgr.putFeatureUnlockLog(E_GameFeature.ClickGold, 1);
   player.expendItemMgr.getExpendItemMap(E_BuyItemType.GoldClick)?.putExpendItem(EnergyShards, ExpendItem.create());
-  expect(way(WeaponMaxLevel)).toBe('电池还差…，点上方的金币能免费领');
+  expect(way(WeaponMaxLevel)).toBe('电池还差…，点主楼上方的金币能免费领');
   player.putRes(EnergyShards, 1e6);
   expect(way(WeaponMaxLevel)).toBe('WeaponMaxLevel');
   assign(shops[0], { unlockTime: 0, buildingTime: platform.now() });
