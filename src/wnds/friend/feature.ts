@@ -1,4 +1,5 @@
 import './badges';
+import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { enterSteps } from '../../game/loginSteps';
 import { E_GameFeature, E_JumpType } from '../../shared/enums';
@@ -20,4 +21,6 @@ enterSteps.fill('FriendUIUtils.reset', () => {
 });
 // Gifts can be sent and taken again.
 onRenewal(FriendUIUtils, FriendUIUtils.renew);
-MyServer.listeners.push((client) => client.listenMsg('FriendAction', FriendUIUtils.renew));
+// Friends on bad lines come and go all the time. In the background, where there are no frames, nobody needs to know.
+const renewLater = (): void => ITimer.callLater(FriendUIUtils, FriendUIUtils.renew);
+MyServer.listeners.push((client) => client.listenMsg('FriendAction', renewLater));

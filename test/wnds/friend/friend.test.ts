@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { inCircle } from '../../../server/friends';
-import { others } from '../../../server/others';
+import { others, summaryOf } from '../../../server/others';
 import { createWsClient } from '../../../src/api/net/WsClient';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
@@ -10,6 +10,7 @@ import { CDRankSuccessReward } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { Hero } from '../../../src/data/struct';
 import { EditBox, type SceneNode, ScrollView, TextLabel } from '../../../src/engine';
+import { settle } from '../../../src/engine/platform/settle';
 import { httpClient } from '../../../src/proto/HttpClient';
 import { E_FriendAction, E_FriendListType, E_HeroConfigId, E_MsgCode, E_ResId, E_ServerActivityType } from '../../../src/shared/enums';
 import { serviceProto } from '../../../src/shared/protocols/serviceProto_gameServer';
@@ -38,6 +39,21 @@ test('when somebody was there last', () => {
   const minute = 60_000;
   const away = (minutes: number): string => seenText({ playerId: 'a', logoutTime: ITimer.getServerTime() - minutes * minute });
   expect([0, 59, 61, 24 * 60, 50 * 60].map(away)).toEqual(['1分钟前', '59分钟前', '1小时前', '1天前', '2天前']);
+});
+
+test('friends who come and go in the background are asked for once, when the player is back', async () => {
+  const asked = vi.fn();
+  MyServer.wsClient?.flows.preCallApiFlow.push((call) => {
+    if (call.name === 'friend/GetFriendList') asked();
+    return call;
+  });
+  for (const action of [E_FriendAction.offline, E_FriendAction.online, E_FriendAction.offline])
+    server.sessionOf(player.playerId)?.pushMessage('FriendAction', { action, player: summaryOf(others()[0]) });
+  t.clock.advance(1000);
+  await settle();
+  const asleep = asked.mock.calls.length;
+  await t.run(100);
+  expect([asleep, asked.mock.calls.length]).toEqual([0, 1]);
 });
 
 test('friends give and take, and applicants become friends or are turned away', async () => {
