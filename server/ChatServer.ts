@@ -57,6 +57,7 @@ export class ChatServer {
   readonly tokens = new Map<string, Role>();
   private readonly logs = new Map<string, ImMsg[]>();
   private isTalkative = false;
+  private lastTime = 0;
 
   constructor(readonly server: LocalServer) {}
 
@@ -78,7 +79,9 @@ export class ChatServer {
 
   say(sender: Player, chatId: string, content: string, contentType = Text): void {
     const chatType = chatId.startsWith('guild_') || chatId === WORLD ? E_ChatType.Group : E_ChatType.Private;
-    const message = { chatId, chatType, contentType, content, createTime: ITimer.getServerTime(), sender: summaryOf(sender) };
+    // Clients know a message again by its time, and on a bad line several come at once.
+    this.lastTime = Math.max(ITimer.getServerTime(), this.lastTime + 1);
+    const message = { chatId, chatType, contentType, content, createTime: this.lastTime, sender: summaryOf(sender) };
     const log = this.logOf(chatId);
     log.push(message);
     log.splice(0, log.length - ImConstant.ChatLogMax);

@@ -34,6 +34,15 @@ const SIGN_IN = 'player/LoginGame';
 const KNOWN_DEEDS = 1000;
 /** Characters that their answers take in the players' file. */
 const KNOWN_TEXT = 1 << 19;
+/** A game that sleeps in the background asks for these, too: when others have done something, or its chat has lost the line. */
+const ASKED_ASLEEP = [
+  'player/GetPlayer',
+  'friend/GetFriendList',
+  'rank/GetRankAchieve',
+  'mail/AsyncMail',
+  'activity/AsyncActivity',
+  'im/SearchImServer',
+];
 const serviceOf = (name: string): ApiService => serviceProto.find(name)?.service as ApiService;
 
 /** A client's connection: answers its calls, and knows what it knows of its player. */
@@ -41,7 +50,7 @@ export class Session extends Line {
   role: Role | null = null;
   /** The client's copy of the player. */
   private known = Player.create();
-  /** A game that sleeps in the background calls no more, though its heart may go on beating. */
+  /** Of a game that is awake. One that sleeps in the background may go on beating its heart. */
   private lastCall = ITimer.getServerTime();
 
   constructor(
@@ -110,7 +119,7 @@ export class Session extends Line {
 
   protected call(name: string, request: unknown, deed = 0): CallResult<object> {
     const { trouble } = this.server;
-    this.lastCall = ITimer.getServerTime();
+    if (!ASKED_ASLEEP.includes(name)) this.lastCall = ITimer.getServerTime();
     this.server.hangUpSilent();
     if (!this.role && name !== SIGN_IN) return refused(E_MsgCode.TokenInvalid);
     const before = deed ? this.role?.answers.find(([known]) => known === deed)?.[1] : undefined;

@@ -1,7 +1,6 @@
 // The date and the weather of a player's game world pass only while he is there.
 import type { Player } from '../src/data/struct';
 import { E_FeelingType, E_WeatherType, E_Weekday } from '../src/shared/enums';
-import { CommonConstant } from '../src/shared/server_data/SDConstant';
 
 export const newWorld = (now: number) => ({
   dateId: E_Weekday.Monday,
@@ -21,11 +20,11 @@ export function countTime({ envMgr, playerInfo }: Player, now: number): void {
   envMgr.weatherUseTime += now - Math.max(loginTime, envMgr.weatherUpdateTime);
 }
 
-/** A game that sleeps in the background holds its line, and earns nothing: who has not called for long left with his last call. */
+/** A game that sleeps in the background holds its line, and earns nothing: whoever leaves has been away since his last call. */
 export function leaveWorld(player: Player, now: number, lastCall = now): void {
   const { playerInfo } = player;
   if (!playerInfo.online) return;
   countTime(player, now);
   playerInfo.online = false;
-  playerInfo.logoutTime = now - lastCall < CommonConstant.leastTimeAway ? now : lastCall;
+  playerInfo.logoutTime = lastCall;
 }

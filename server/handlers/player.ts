@@ -52,12 +52,14 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
         row.rewardId.map((id, i) => [row.rewardType[i], id, row.rewardNum[i]]),
       );
 
+  const isSameLogin = lastTokens.get(role) === token;
   lastTokens.set(role, token);
   const { player } = role;
   addFromTables(player, now);
   const elsewhere = session.server.sessionOf(player.playerId);
   if (elsewhere && elsewhere !== session) {
-    elsewhere.push(E_Command.ForceOffline);
+    // A line that the same game has given up may bring its sign-in after the next line's.
+    if (!isSameLogin) elsewhere.push(E_Command.ForceOffline);
     elsewhere.leave();
   }
   session.role = role;

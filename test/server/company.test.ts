@@ -242,6 +242,17 @@ test('friends do not see for ever somebody whose phone has died', async () => {
   expect(emil.player.playerInfo.logoutTime).toBeLessThan(t.clock.now - 5 * E_Timer.Minute);
 });
 
+test('whose phone ends the game in the background has been away since he left, though it has followed his friends', () => {
+  const { call, player } = guest('弗里茨');
+  const left = Math.round(t.clock.now);
+  for (let minute = 0; minute < 3; minute++) {
+    t.clock.advance(E_Timer.Minute);
+    call('friend/GetFriendList');
+  }
+  server.sessionOf(player.playerId)?.socket.onClose?.(1006, '');
+  expect(player.playerInfo.logoutTime).toBe(left);
+});
+
 test('the chat comes back with the game when both lines break', async () => {
   SDChat.init();
   await t.run(2000);
@@ -249,6 +260,12 @@ test('the chat comes back with the game when both lines break', async () => {
   server.dropLines();
   await t.run(1000);
   expect([...server.chat.lines].some((one) => !before.includes(one))).toBe(true);
+});
+
+test('a sign-in that a lost line brings late throws nobody out of his own game', async () => {
+  line('ws://server/')('player/LoginGame', { token: MyServer.token, serverId: 's1', slept: 0 });
+  await t.run(2000);
+  expect([WndMgr.getWindowsByClass(WndConfirmDialog), MyServer.isReady]).toEqual([null, true]);
 });
 
 test('a phone that wakes where the player has signed in elsewhere neither throws him out nor hears his friends', async () => {
