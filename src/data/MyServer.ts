@@ -280,7 +280,7 @@ export class MyServer {
     const isAskedOnce = !knowsDeeds && (fate !== 'unsent' || !MyServer.isPlaying);
     if (isSettled || isAskedOnce) {
       // What changed with the answers that stayed away no later one tells.
-      if (one.silences) CommandMsgHandle.reload();
+      if (one.silences) ITimer.callLater(CommandMsgHandle, CommandMsgHandle.reload);
       MyServer.endDeed(deed, reply);
       return;
     }

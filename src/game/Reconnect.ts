@@ -165,7 +165,9 @@ export class Reconnect {
   private static fail(): void {
     if (!Reconnect.inProcessReConnect) return;
     Reconnect.failures++;
-    if (Reconnect.lostFor > RE_CONNECT_MAX_DELAY) Reconnect.tipOffLine();
+    // Who has reached the server on a slow line is let in, or refused, in a moment.
+    const isAtTheDoor = !!Reconnect.signingIn && !!MyServer.wsClient?.isConnected;
+    if (Reconnect.lostFor > RE_CONNECT_MAX_DELAY && !isAtTheDoor) Reconnect.tipOffLine();
     else Reconnect.lookAgain();
   }
 

@@ -97,6 +97,20 @@ test('without a server the dialog comes some ten seconds after the loss, and its
   expect(MyServer.wsClient?.isConnected).toBe(true);
 });
 
+test('nobody is told that he is offline while a slow server lets him in, and one that says nothing holds him for a moment only', async () => {
+  for (const [delayMs, isBack] of [
+    [4000, true],
+    [1e9, false],
+  ] as const) {
+    Object.assign(server.trouble, { isDown: true, delayMs });
+    server.dropLines();
+    await t.run(8000);
+    server.trouble.isDown = false;
+    await t.run(9000);
+    expect([MyServer.isReady, !dialog()]).toEqual([isBack, isBack]);
+  }
+});
+
 test('who comes back from another app has all the time that others have: the clock went on, the attempts did not', async () => {
   server.trouble.isDown = true;
   server.dropLines();

@@ -381,6 +381,22 @@ describe('a server that says nothing on a line that works', () => {
     expect([role.getRes(Coin), MyServer.sdPlayer.getRes(Coin)]).toEqual([1570, 1570]);
   });
 
+  test('tells once what is true now, however many deeds have waited', async () => {
+    const deeds = ['a', 'b', 'c'].map((key) => MyServer.report('other/SetStorage', { key: key + role.playerId, value: 'x' }));
+    await silence(7000);
+    const reads = vi.fn();
+    MyServer.listeners.push(({ flows }) =>
+      flows.preCallApiFlow.push((call) => {
+        if (call.name === 'player/GetPlayer') reads();
+        return call;
+      }),
+    );
+    server.dropLines();
+    await t.run(20_000);
+    MyServer.listeners.pop();
+    expect([(await Promise.all(deeds)).every(({ isSucc }) => isSucc), reads.mock.calls.length]).toEqual([true, 1]);
+  });
+
   test('lets the player go after a minute; what he tries again he hears of, and pays once', async () => {
     const request = { goodsId: goods().id, currencyType: Diamond, buyCount: 1 };
     const codes = [MyServer.deliver('shop/BuyGoods', request)];

@@ -99,6 +99,10 @@ export class ChatLink {
       console.warn('世界聊天服务器异常：', result);
       if (fateOf(result) === 'unsent') this.fail(attempt);
     });
+    client.flows.lateReplyFlow.push(({ name, request, result }) => {
+      // He was told that it had failed, and would say it once more.
+      if (name === 'ImSendMsg' && result.isSucc) IAsync.dispatch(E_AsyncEvent.ChatSendSuccess, (request as Outgoing).content);
+    });
     client.flows.postDisconnectFlow.push(() => {
       if (isDev()) console.log('聊天掉线/断开！');
       this.fail(attempt);

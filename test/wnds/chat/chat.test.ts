@@ -102,6 +102,19 @@ test('words stay in the input until they are out, and what was missed while the 
   expect(lines(wnd, 'world').slice(before)).toEqual(['有人吗？', expect.any(String)]);
 });
 
+test('words that get out late leave the input, too', async () => {
+  const wnd = WndMgr.getWindowsByClass(WndChatMain) as WndChatMain;
+  const input = wnd.need('input', EditBox);
+  input.text = '在吗？';
+  server.trouble.delayMs = 7000;
+  t.tap(wnd.need('btn_send'));
+  await t.run(6500);
+  const waits = input.text;
+  await t.run(1000);
+  server.trouble.delayMs = 0;
+  expect([waits, input.text]).toEqual(['在吗？', '']);
+});
+
 test('the talk stays where the player reads, and what he has not seen counts', async () => {
   const wnd = WndMgr.getWindowsByClass(WndChatMain) as WndChatMain;
   const scroller = wnd.need('page_world/chat_view', ScrollView);
