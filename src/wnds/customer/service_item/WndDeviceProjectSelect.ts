@@ -1,6 +1,7 @@
 // Lies over the hall while the player shows a customer his devices: first the service, then the device with a hand over it.
 import { IAsync } from '../../../api/event/IAsync';
 import { ISync } from '../../../api/event/ISync';
+import { clearOfNotch } from '../../../api/nodes/utils/clearOfNotch';
 import { PrefabUIWnd } from '../../../api/nodes/wnd/PrefabUIWnd';
 import { WndMgr } from '../../../api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -42,7 +43,8 @@ export class WndDeviceProjectSelect extends PrefabUIWnd {
     this.loadUIPrefab('ui/customer/service_item/wnd_device_project_select', null, false);
   }
 
-  override initPrefabUI(): void {
+  override initPrefabUI(root: SceneNode): void {
+    clearOfNotch(root);
     this.click('btn_back', () => this.close());
     const next = this.items.find(({ process }) => !process);
     if (next) this.select(next);
