@@ -16,6 +16,7 @@ import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { jump, shareForTask, showTask, type Task, taskState, watchForTask } from '../kit/tasks';
+import { unname, weakNode } from '../new_guide/guideNodes';
 
 const questOf = ({ taskId }: TaskInfo): CDDayQuest | null => CDDayQuest.getData(taskId);
 const isForAll = (task: TaskInfo): boolean => questOf(task)?.questType === E_TaskType.AllDailyTask;
@@ -64,6 +65,9 @@ function showDailyTask(cell: SceneNode, { taskId, recvTime }: TaskInfo): void {
     isTaken: recvTime > 0,
   };
   const take = (more?: 1) => () => claim('task/RecvTaskReward', { taskCategory: E_TaskCategory.Daily, taskId, param: more });
+  unname(cell);
+  // Whoever lacks what the day's tasks bring is led here.
+  weakNode(NodeUtils.need(cell, 'btn_receive'), [E_TaskType.RecvDayTaskReward]);
   fill(cell, { 'task_desc?': questTypeTxt });
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum), { scale: 0.45 });
   showTask(cell, task, {

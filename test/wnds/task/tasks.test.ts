@@ -9,6 +9,8 @@ import { type ActivityInfo, TaskHistoryStatistics, TaskInfo } from '../../../src
 import { FillBar, type SceneNode, TextLabel } from '../../../src/engine';
 import { E_ActivityId, E_ResId, E_TaskType } from '../../../src/shared/enums';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
+import { isInSight } from '../../../src/wnds/new_guide/GuideWeak';
+import { weakNodes } from '../../../src/wnds/new_guide/guideNodes';
 import { WndMainTask } from '../../../src/wnds/task/WndMainTask';
 import { WndMixTask } from '../../../src/wnds/task/WndMixTask';
 import { WndWeeklyTask } from '../../../src/wnds/task/WndWeeklyTask';
@@ -40,6 +42,8 @@ test('the day has its tasks; a done one rises, is rewarded once and sinks', asyn
   await change(({ playerInfo }) => (playerInfo.todayGameTime = 5 * E_Timer.Minute));
   expect(openRows(wnd, 'task_desc').indexOf('在线5分钟')).toBe(online);
   const button = NodeUtils.getComponentBFS(wnd, TextLabel).find(({ node, text }) => text === '领 取' && node.activeInHierarchy);
+  const ledTo = [...weakNodes].filter(({ node, questTypes }) => isInSight(node) && questTypes.includes(E_TaskType.RecvDayTaskReward));
+  expect(ledTo.map(({ node }) => node)).toContain(button?.node.parent);
   expect(await claimed(button?.node.parent as SceneNode)).toBe(true);
   expect(openRows(wnd, 'task_desc').at(-1)).toBe('在线5分钟');
   wnd.close();
