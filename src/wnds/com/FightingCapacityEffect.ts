@@ -131,11 +131,12 @@ export class FightingCapacityEffect {
   }
 }
 
-/** Below the title of an open dialog. */
+/** Clear of the title of an open dialog: above it, or below where the dialog reaches too high for that. */
 function upperEdge(): number {
   const title = dialogTitle();
   if (!title) return openDialog() ? CELEBRATION_Y : TIPS_Y;
-  return NodeUtils.coverNodePos(title, WndMgr.topLayer, { x: 0, y: -title.anchorY * title.height }).y;
+  const below = NodeUtils.coverNodePos(title, WndMgr.topLayer, { x: 0, y: -title.anchorY * title.height }).y;
+  return below + title.height + DIALOG_HEIGHT > TIPS_Y ? below : TIPS_Y;
 }
 
 /** What was won stands above the number, what was lost below it; in a dialog, which has more to show, both stand beside it. */

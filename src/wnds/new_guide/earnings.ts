@@ -118,7 +118,7 @@ export const isOnFloor = (player: Player, price: Price, hall: E_BIZVenueType): b
 
 // ---- what takes its time ----
 
-/** For so long it pays to stay with the customers. */
+/** For so long it pays to stay. */
 const MINUTES_TO_STAY = 5;
 
 const isEarnedSoon = (player: Player, price: Price): boolean =>
@@ -138,15 +138,17 @@ function adviceAbout(player: Player, price: Price): Advice | null {
   const idle = SDBattleLevel.calcAfkRewardForLevel(player.chapter, E_Timer.Minute);
   const minutesFor = ({ id, count }: Lack): number => count / (player.business.getEarnSpeed(id) + (idle.get(id) ?? 0));
   const [slowest] = lacksOf(player, price).toSorted((a, b) => minutesFor(b) - minutesFor(a));
-  if (minutesFor(slowest) === Infinity) return null;
+  const minutes = minutesFor(slowest);
+  if (minutes === Infinity) return null;
   const { id, count } = slowest;
-  return `${CDItemType.getData(id)?.name}还差${StringUtils.getBigNumberShow(count)}，${quickestWay(player, price, id)}`;
+  return `${CDItemType.getData(id)?.name}还差${StringUtils.getBigNumberShow(count)}，${quickestWay(player, price, id, minutes)}`;
 }
 
-function quickestWay(player: Player, price: Price, id: number): string {
+function quickestWay(player: Player, price: Price, id: number, minutes: number): string {
   if (isEarnedSoon(player, price)) return '去场馆里收一收吧';
   if (isTouchFree(player, id)) return '点主楼上方的金币能免费领';
-  return showChannels(id, [E_GetWayType.useItem]).length ? '用背包里的道具能换' : '晚些再来吧';
+  if (showChannels(id, [E_GetWayType.useItem]).length) return '用背包里的道具能换';
+  return minutes > MINUTES_TO_STAY ? '晚些再来吧' : '稍等片刻就够了';
 }
 
 /** The golden touch costs nothing once a day for each resource. */

@@ -202,7 +202,8 @@ test('whoever lacks the price is led to what lies ready, then to shops without w
   expect(hall()).toBe('金币还差…，晚些再来吧');
   const next = CDDevice.dataMap.getValues().flatMap((row) => nextDeviceLevel(player, row) ?? []);
   const device = next.find(({ level }) => level === 1) ?? next[0];
-  expect(way(UnlockDevice, device.id)).toBe('金币还差…，晚些再来吧');
+  // The idle battles earn as much in a few minutes.
+  expect(way(UnlockDevice, device.id)).toBe('金币还差…，稍等片刻就够了');
   earningsHooks.coinsOnFloor = () => 1e9;
   expect(way(UnlockDevice, device.id)).toBe(`UnlockDevice ${device.id}`);
   const { venueId } = CDDevice.getData(device.deviceId) as CDDevice;
