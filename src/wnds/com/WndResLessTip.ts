@@ -6,6 +6,7 @@ import { ScrollViewUtils } from '../../api/nodes/list/ScrollViewUtils';
 import { blockFirstTaps } from '../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../api/nodes/utils/NodeUtils';
 import { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
+import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { HashMap } from '../../api/struct/HashMap';
 import { type CDGetWay, CDGiftBag, CDItemType, CDPlayerProperty, CDShopGoods } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
@@ -62,6 +63,8 @@ export class WndResLessTip extends PrefabUIWnd {
   override initPrefabUI(node: SceneNode): void {
     // It comes by a refusal, too, and sells for money.
     blockFirstTaps(this);
+    // The refusal's toast says the same, and would lie over the title.
+    SuspendTip.clearAll();
     this.click('btn_close', () => this.close());
     NodeUtils.touchNodesOutside([node], this);
     IAsync.on(RESET_HEIGHT, node, (height) => {
