@@ -71,10 +71,12 @@ interface Store {
   readonly isFull: boolean;
 }
 
+/** The idle battles earn before he can get there. */
+const hasChest = (player: Player): boolean => FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.Exploration);
+
 function storesOf(player: Player): Store[] {
   const shops = SDStreet.getOpenedBuildingList(player).filter(({ id }) => SDStreet.isWorkingHero(player, id));
-  // They earn before he can get there.
-  const idleMs = FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.Exploration) ? SDBattleLevel.getAllowRecvAfkTime(player) : 0;
+  const idleMs = hasChest(player) ? SDBattleLevel.getAllowRecvAfkTime(player) : 0;
   return [
     {
       step: [T.AfkRewardCount],
@@ -148,7 +150,9 @@ function quickestWay(player: Player, price: Price, id: number, minutes: number):
   if (isEarnedSoon(player, price)) return '去场馆里收一收吧';
   if (isTouchFree(player, id)) return '点主楼上方的金币能免费领';
   if (showChannels(id, [E_GetWayType.useItem]).length) return '用背包里的道具能换';
-  return minutes > MINUTES_TO_STAY ? '晚些再来吧' : '稍等片刻就够了';
+  if (minutes > MINUTES_TO_STAY) return '晚些再来吧';
+  // A newcomer has nothing but his customers.
+  return hasChest(player) ? '稍等片刻就够了' : '去场馆里收一收吧';
 }
 
 /** The golden touch costs nothing once a day for each resource. */

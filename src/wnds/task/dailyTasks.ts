@@ -24,6 +24,10 @@ const isOpen = ({ recvTime }: TaskInfo): boolean => recvTime <= 0;
 /** By what the server has counted, so the task to be online may stand low although it is done. */
 const isDone = (task: TaskInfo): boolean => task.value >= (questOf(task)?.target ?? Infinity);
 
+/** By what the client knows, like the button. */
+const isReady = (task: TaskInfo): boolean =>
+  isOpen(task) && SDTask.getDailyTaskProcess(MyServer.sdPlayer, task.taskId) >= (questOf(task)?.target ?? Infinity);
+
 /** Open ones before rewarded ones, done ones first. */
 const getDailyTaskList = (): TaskInfo[] =>
   MyServer.sdPlayer.taskMgr
@@ -66,8 +70,9 @@ function showDailyTask(cell: SceneNode, { taskId, recvTime }: TaskInfo): void {
   };
   const take = (more?: 1) => () => claim('task/RecvTaskReward', { taskCategory: E_TaskCategory.Daily, taskId, param: more });
   unname(cell);
-  // Whoever lacks what the day's tasks bring is led here.
-  weakNode(NodeUtils.need(cell, 'btn_receive'), [E_TaskType.RecvDayTaskReward]);
+  // Whoever lacks what the day's tasks bring is led here: in the list to the upper-most, since the last may lie below its edge.
+  const isNext = (): boolean => questType === E_TaskType.AllDailyTask || getDailyTaskList().find(isReady)?.taskId === taskId;
+  weakNode(NodeUtils.need(cell, 'btn_receive'), [E_TaskType.RecvDayTaskReward], { test: isNext });
   fill(cell, { 'task_desc?': questTypeTxt });
   showRewards(NodeUtils.need(cell, 'reward_list'), rewardsOf(rewardItem, rewardNum), { scale: 0.45 });
   showTask(cell, task, {

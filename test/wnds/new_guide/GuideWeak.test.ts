@@ -204,6 +204,10 @@ test('whoever lacks the price is led to what lies ready, then to shops without w
   const device = next.find(({ level }) => level === 1) ?? next[0];
   // The idle battles earn as much in a few minutes.
   expect(way(UnlockDevice, device.id)).toBe('金币还差…，稍等片刻就够了');
+  // Whoever can't collect that yet would wait in vain.
+  player.guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, 0);
+  expect(way(UnlockDevice, device.id)).toBe('金币还差…，去场馆里收一收吧');
+  player.guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, 1);
   earningsHooks.coinsOnFloor = () => 1e9;
   expect(way(UnlockDevice, device.id)).toBe(`UnlockDevice ${device.id}`);
   const { venueId } = CDDevice.getData(device.deviceId) as CDDevice;

@@ -4,13 +4,15 @@ import type { PrefabUIWnd } from '../../../src/api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { E_Timer } from '../../../src/api/timer/E_Timer';
+import { assign } from '../../../src/api/utils/assign';
+import { CDMainQuest } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { type ActivityInfo, TaskHistoryStatistics, TaskInfo } from '../../../src/data/struct';
 import { FillBar, type SceneNode, TextLabel } from '../../../src/engine';
 import { E_ActivityId, E_ResId, E_TaskType } from '../../../src/shared/enums';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
 import { isInSight } from '../../../src/wnds/new_guide/GuideWeak';
-import { weakNodes } from '../../../src/wnds/new_guide/guideNodes';
+import { servesQuest, weakNodes } from '../../../src/wnds/new_guide/guideNodes';
 import { WndMainTask } from '../../../src/wnds/task/WndMainTask';
 import { WndMixTask } from '../../../src/wnds/task/WndMixTask';
 import { WndWeeklyTask } from '../../../src/wnds/task/WndWeeklyTask';
@@ -101,5 +103,20 @@ test('chests open all at once, and their points move when the player is back', a
   WndMgr.close(WndGetReward);
   await t.run(200);
   expect(openRows(wnd, 'score')).toEqual(['积分：120/100']);
+  wnd.close();
+});
+
+test('of many rewards of the day the hand points at the first, not at one below the edge of the list', async () => {
+  await change(({ taskMgr }) => {
+    for (const task of taskMgr.getDailyTaskValues().slice(0, -1)) assign(task, { value: 99, recvTime: 0 });
+  });
+  const wnd = WndMixTask.open();
+  await t.run(600);
+  const quest = assign(new CDMainQuest(), { questType: E_TaskType.RecvDayTaskReward });
+  const ledTo = [...weakNodes].filter((entry) => isInSight(entry.node) && servesQuest(entry, quest)).at(-1)?.node;
+  const ready = NodeUtils.getComponentBFS(wnd, TextLabel).filter(({ node, text }) => text === '领 取' && node.activeInHierarchy);
+  const heights = ready.map(({ node }) => node.toWorld({ x: 0, y: 0 }).y);
+  expect(heights.length).toBeGreaterThan(5);
+  expect(ledTo?.toWorld({ x: 0, y: 0 }).y).toBeCloseTo(Math.max(...heights), -1);
   wnd.close();
 });
