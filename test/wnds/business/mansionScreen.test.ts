@@ -33,6 +33,7 @@ import { BIZLayer } from '../../../src/wnds/business/layers/BIZLayer';
 import { BIZShowUtils, E_HeadShowPriority } from '../../../src/wnds/business/layers/BIZShowUtils';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
 import { Passing } from '../../../src/wnds/com/Passing';
+import { WndConfirmDialog } from '../../../src/wnds/com/WndConfirmDialog';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { GameParamUtils } from '../../../src/wnds/utils/GameParamUtils';
@@ -254,11 +255,18 @@ test('a tap on the main quest claims its reward once, or shows where to go on', 
   expect(calls.filter(([path]) => path === 'task/RecvTaskReward')).toEqual([]);
 });
 
-test('whatever else passes waits for the words that customers are coming', async () => {
+test('whatever else passes waits for the words that customers are coming, which leave a dialog its title', async () => {
   await openMansion();
+  const isSeen = (): boolean => t.drawn().some(({ text }) => text === '一大波顾客来袭！');
   IAsync.dispatch(E_AsyncEvent.PlayCustomerComeAni);
+  await t.run(2500);
+  expect([Passing.isTaken, isSeen()]).toEqual([true, true]);
+  const dialog = WndConfirmDialog.open('提示', '好吗？');
+  await t.run(500);
+  expect(isSeen()).toBe(false);
+  dialog.close();
   await t.run(100);
-  expect(Passing.isTaken).toBe(true);
+  expect(isSeen()).toBe(true);
 });
 
 test('customers whom the player is owed come in one by one, and wait while the house is full', async () => {

@@ -24,6 +24,7 @@ import {
   E_SyncEvent,
   E_TaskType,
 } from '../../../shared/enums';
+import { dialogTitle } from '../../com/dialogTitle';
 import { Passing } from '../../com/Passing';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
@@ -55,7 +56,7 @@ const TO_GATE_MS = 888;
 /** They are about visitors, who pass before the gate. */
 const QUESTS: readonly number[] = [E_TaskType.RecruitCustomer, E_TaskType.ClickRecruitCustomer];
 
-/** "Customers are coming" crosses the screen above everything but the words of a lesson. */
+/** "Customers are coming" crosses the screen above everything but the words of a lesson, and a dialog's title. */
 export function hearCustomersComing(screen: SceneNode): void {
   IAsync.on(E_AsyncEvent.PlayCustomerComeAni, screen, () =>
     Loader.loadRes('prefabs/new_guide/guide_tip_customer_coming', 'prefab', (_error, prefab) => {
@@ -67,6 +68,7 @@ export function hearCustomersComing(screen: SceneNode): void {
         assign(banner, { x: half, y: BANNER_Y * WndMgr.sh });
         WndMgr.baseLayer.addChild(banner, WndMgr.getZOrderIndex(E_WndPriority.PlayerGuide, 9));
         Passing.letThrough(banner);
+        ITimer.frameLoop(1, banner, () => (banner.opacity = dialogTitle() ? 0 : 255));
         animate(banner, [{ to: { x: -half }, in: BANNER_S }, () => banner.destroy()]);
       }
       // Lessons wait for it, with or without a picture.
