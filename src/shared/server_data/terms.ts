@@ -145,14 +145,20 @@ export function priceOfDeviceStep({ business }: Player, deviceId: number): Terms
   return { ids: [E_ResId.Coin], counts: [row.subLevelExpend] };
 }
 
+function levelBehind({ business }: Player, { id, venueId }: CDDevice): CDDeviceLevel | null {
+  const device = business.getVenue(venueId)?.getDevice(id) ?? null;
+  return CEDeviceLevel.deviceLevelMap.get(id)?.get(SDDevice.getMaxLevel(device) + 1) ?? null;
+}
+
 /** Null also while its hall, its theme or the number of devices keeps it from the player. */
-export function nextDeviceLevel(player: Player, { id, venueId }: CDDevice): CDDeviceLevel | null {
-  const level = SDDevice.getMaxLevel(player.business.getVenue(venueId)?.getDevice(id) ?? null) + 1;
+export function nextDeviceLevel(player: Player, device: CDDevice): CDDeviceLevel | null {
+  const next = levelBehind(player, device);
   const isKept =
-    !SDVenue.isVenueOpen(player, venueId) ||
-    priceOfDeviceStep(player, id) === ConditionNotMet ||
-    SDDevice.getDeviceUnlockState(player, id, level) === E_ExtendState.NeedLevel;
-  return (!isKept && CEDeviceLevel.deviceLevelMap.get(id)?.get(level)) || null;
+    !next ||
+    !SDVenue.isVenueOpen(player, device.venueId) ||
+    priceOfDeviceStep(player, device.id) === ConditionNotMet ||
+    SDDevice.getDeviceUnlockState(player, device.id, next.level) === E_ExtendState.NeedLevel;
+  return isKept ? null : next;
 }
 
 /** Whether only coins are missing for the next level of a device, and for the steps before it. */
@@ -164,8 +170,10 @@ export function canGrow(player: Player, device: CDDevice): boolean {
 
 /** Of the next levels of these devices the cheapest for which only coins are missing; of equal prices the first. */
 export function cheapestGrowth(player: Player, devices: readonly CDDevice[]): CDDeviceLevel | null {
-  const next = devices.flatMap((row) => (canGrow(player, row) ? (nextDeviceLevel(player, row) ?? []) : []));
-  return next.toSorted((a, b) => a.unlockCoin - b.unlockCoin)[0] ?? null;
+  const levels = devices.map((device) => ({ device, next: levelBehind(player, device) }));
+  // The hand asks often: most are too dear to be looked at.
+  const byPrice = levels.toSorted((a, b) => (a.next?.unlockCoin ?? Infinity) - (b.next?.unlockCoin ?? Infinity) || 0);
+  return byPrice.find(({ device }) => canGrow(player, device))?.next ?? null;
 }
 
 export function priceOfPrivilege(player: Player, type: number): Terms {

@@ -6,7 +6,7 @@ import { commandHooks } from '../../data/CommandMsgHandle';
 import { gameHooks } from '../../game/gameHooks';
 import { enterSteps, homeSteps, logoutSteps } from '../../game/loginSteps';
 import { reconnectHooks } from '../../game/Reconnect';
-import { E_BIZVenueType, E_JumpType } from '../../shared/enums';
+import { E_BIZVenueType, E_JumpType, E_ResId } from '../../shared/enums';
 import { WndBuyResDialog } from '../com/WndBuyResDialog';
 import { WndGetReward } from '../com/WndGetReward';
 import { WndVipLevelTip } from '../com/WndVipLevelTip';
@@ -16,6 +16,7 @@ import { oncePerLogin } from '../kit/oncePerLogin';
 import { pageJump } from '../kit/pageJump';
 import { boardHooks } from '../monopoly/boardHooks';
 import { WndMonopolyLog } from '../monopoly/ui/WndMonopolyLog';
+import { earningsHooks } from '../new_guide/earnings';
 import { GuideMain } from '../new_guide/GuideMain';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { EditorUtils } from '../utils/EditorUtils';
@@ -73,6 +74,11 @@ GuideMain.isMansionReady = () => !!WndMgr.getWindowsByClass(WndMansion)?.initMan
 homeChecks.fill('WndMonopolyLog.startCheck', oncePerLogin(WndMonopolyLog.startCheck));
 homeChecks.fill('WndVipLevelTip.checkOpen', WndVipLevelTip.checkOpen);
 homeChecks.fill('WndOfflineReward.reqOfflineReward', () => WndOfflineReward.reqOfflineReward(false));
+earningsHooks.coinsOnFloor = (hall) => {
+  const halls = BIZWorld.world?.getVenueValues().filter(({ venue }) => !hall || venue.venueType === hall) ?? [];
+  const piles = halls.flatMap(({ venue }) => venue.getRewardValues());
+  return piles.reduce((sum, { reward }) => sum + reward.getRes(E_ResId.Coin), 0);
+};
 reconnectHooks.askOfflineIncome = () => void WndOfflineReward.reqOfflineReward(true);
 enterSteps.fill('WndStreetDaily.startCheck', WndStreetDaily.startCheck);
 enterSteps.fill('WndOfflineReward.startCheck', WndOfflineReward.startCheck);

@@ -60,7 +60,7 @@ import { WndDrawSubSelect } from './WndDrawSubSelect';
 const { Normal, Special, Special2, NormalWeapon } = E_CardPoolType;
 const POOLS = [Normal, Special, Special2, NormalWeapon];
 const TEN = 10;
-/** For a quest that wants more than one hero, whoever has the coupons draws ten at once: that fills his first team for sure. */
+/** For a quest that wants more than one hero, whoever has the coupons draws ten at once. */
 const wantsTen = (): boolean => (GuideWeak.quest?.target ?? 0) > 1 && held(E_ResId.DrawCoupon) >= TEN;
 /** The integral counts once the coupons have arrived. */
 const FLIGHT_MS = 800;

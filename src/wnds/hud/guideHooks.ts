@@ -4,7 +4,7 @@ import { MyServer } from '../../data/MyServer';
 import type { SceneNode } from '../../engine';
 import { E_ResId, E_TaskType } from '../../shared/enums';
 import { SDRes } from '../../shared/server_data/SDRes';
-import { BIZWorld } from '../business/data/BIZWorld';
+import { earningsHooks } from '../new_guide/earnings';
 import { GuideWeak } from '../new_guide/GuideWeak';
 import { wayToMansion, weakNode } from '../new_guide/guideNodes';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
@@ -22,6 +22,5 @@ export function guideToPickUpCoin(): boolean {
   const { quest } = GuideWeak;
   if (quest?.questType !== E_TaskType.UnlockDevice) return false;
   if (SDRes.getResNum(MyServer.sdPlayer, E_ResId.Coin) >= (CDDeviceLevel.getData(quest.param[0])?.unlockCoin ?? 0)) return false;
-  const piles = BIZWorld.world?.getVenue(JumpPageUtils.curVenue)?.venue.getRewardValues() ?? [];
-  return JumpPageUtils.curVenue > 0 && piles.some(({ reward }) => reward.getRes(E_ResId.Coin) > 0);
+  return JumpPageUtils.curVenue > 0 && earningsHooks.coinsOnFloor(JumpPageUtils.curVenue) > 0;
 }
