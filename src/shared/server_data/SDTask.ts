@@ -64,6 +64,13 @@ export class SDTask {
     return SDTask.getHistoryTaskProcess(player, quest.questType, quest.param, E_TaskCategory.Daily, questId);
   }
 
+  /** To do them all takes the day's other quests, but for those that this release doesn't know. */
+  static getDailyTaskTarget({ taskMgr }: Player, questId: number): number {
+    const quest = CDDayQuest.getData(questId);
+    if (quest?.questType !== E_TaskType.AllDailyTask) return quest?.target ?? Infinity;
+    return taskMgr.getDailyTaskValues().filter(({ taskId }) => CDDayQuest.getData(taskId)).length - 1;
+  }
+
   static getAchievementTaskProcess(player: Player, groupId: number): number {
     const quest = CEAchievementQuest.achievementQuestMap.get(groupId)?.getValues()[0];
     return quest ? SDTask.getHistoryTaskProcess(player, quest.questType, quest.param, E_TaskCategory.Achievement, groupId) : 0;
@@ -171,7 +178,8 @@ export class SDTask {
   }
 
   static isFinishDayTask(player: Player, activityId: number, day: number): boolean {
-    const tasks = player.activityMgr.getActivity(activityId)?.getTaskMap(day)?.getTaskValues() ?? [];
+    const all = player.activityMgr.getActivity(activityId)?.getTaskMap(day)?.getTaskValues() ?? [];
+    const tasks = all.filter(({ taskId }) => CDSevenDayQuest.getData(taskId));
     const isFinished = ({ taskId, recvTime }: TaskInfo): boolean =>
       recvTime > 0 ||
       SDTask.getSevenDayTaskProcess(player, activityId, day, taskId) >= (CDSevenDayQuest.getData(taskId)?.target ?? Infinity);

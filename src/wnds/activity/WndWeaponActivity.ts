@@ -33,7 +33,7 @@ export class WndWeaponActivity extends PrefabUIWnd {
   private show(): void {
     const info = MyServer.sdPlayer.activityMgr.getActivity(activityId);
     if (!info) return;
-    const tasks = info.getTaskValues();
+    const tasks = info.getTaskValues().filter(({ taskId }) => CDWeaponTask.getData(taskId));
     const taken = tasks.filter(({ recvTime }) => recvTime > 0).length;
     const isComplete = taken === tasks.length;
     fill(this, { process_label: `任务进度：${taken}/${tasks.length}`, bg_weapon_1: !isComplete, complete: isComplete });

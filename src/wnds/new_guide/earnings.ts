@@ -50,7 +50,7 @@ export function towardsPrice(player: Player, price: Terms): Step | Advice | null
 
 /** To the day's quests. Whoever has done them all hears what they are to bring him. */
 export function towardsDay({ taskMgr }: Player, lack: string): Step | Advice {
-  const areDone = taskMgr.getDailyTaskValues().every(({ recvTime }) => recvTime > 0);
+  const areDone = taskMgr.getDailyTaskValues().every(({ taskId, recvTime }) => recvTime > 0 || !CDDayQuest.getData(taskId));
   return areDone ? `${lack}，今天的任务都完成了，明天再来吧` : [T.RecvDayTaskReward];
 }
 

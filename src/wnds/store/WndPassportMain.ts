@@ -9,7 +9,7 @@ import { ITimer } from '../../api/timer/ITimer';
 import { Tween } from '../../api/tween/Tween';
 import { type CDPermitLevel, CDPermitQuest } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { E_PassportMgr, E_TaskMgr, PassportMgr, TaskMgr } from '../../data/struct';
+import { E_PassportMgr, E_TaskMgr, PassportMgr, type TaskInfo, TaskMgr } from '../../data/struct';
 import { type SceneNode, Vector2 } from '../../engine';
 import { E_ConfirmWndType, E_PassportType, E_RedPointType, E_RewardType, E_ShopId, E_TaskCategory } from '../../shared/enums';
 import { CEPermitLevel } from '../../shared/excel_extend/pass';
@@ -39,9 +39,11 @@ const { ID, TYPE, EXP, RECV_FREE_REWARD_LOG, RECV_PAY_REWARD_LOG } = E_PassportM
 const near = new Vector2();
 const far = new Vector2();
 
-function taskOf(taskId: number, recvTime: number): Task {
+/** Nothing for one that this release doesn't know. */
+function taskOf({ taskId, recvTime }: TaskInfo): Task | [] {
+  const quest = CDPermitQuest.getData(taskId);
   const progress = SDTask.getPassportTaskProcess(MyServer.sdPlayer, taskId);
-  return { id: taskId, progress, target: CDPermitQuest.getData(taskId)?.target ?? 1, isTaken: recvTime > 0 };
+  return quest ? { id: taskId, progress, target: quest.target, isTaken: recvTime > 0 } : [];
 }
 
 export class WndPassportMain extends PrefabUIWnd {
@@ -146,11 +148,7 @@ export class WndPassportMain extends PrefabUIWnd {
 
   private showTasks(page: SceneNode): void {
     const { taskMgr } = MyServer.sdPlayer;
-    const tasks = (): Task[] =>
-      taskMgr
-        .getPassportTaskValues()
-        .map(({ taskId, recvTime }) => taskOf(taskId, recvTime))
-        .sort(byState);
+    const tasks = (): Task[] => taskMgr.getPassportTaskValues().flatMap(taskOf).sort(byState);
     const list = rows(page, 'scroll_view_root', 'task_item', tasks, (cell, task) => this.showPassTask(cell, task), {
       cellDy: 12,
       panel: 'list_bg',

@@ -23,12 +23,11 @@ const currentBook = (): number => Math.min(reachedBook(), CEBusinessBookQuest.qu
 function tasksOf(bookId: number): Task[] {
   const player = MyServer.sdPlayer;
   const tasks = player.taskMgr.getBusinessBookTask(bookId)?.getTaskValues() ?? [];
-  return tasks.map(({ taskId, recvTime }) => ({
-    id: taskId,
-    progress: SDTask.getBusinessBookTaskProcess(player, bookId, taskId),
-    target: CDBusinessBookQuest.getData(taskId)?.target ?? 1,
-    isTaken: recvTime > 0,
-  }));
+  return tasks.flatMap(({ taskId, recvTime }) => {
+    const quest = CDBusinessBookQuest.getData(taskId);
+    const progress = SDTask.getBusinessBookTaskProcess(player, bookId, taskId);
+    return quest ? { id: taskId, progress, target: quest.target, isTaken: recvTime > 0 } : [];
+  });
 }
 
 export class WndBusinessBook extends PrefabUIWnd {

@@ -31,7 +31,7 @@ export class WndMainTask extends PrefabUIWnd {
   }
 
   private show(root: SceneNode): void {
-    const ids = MyServer.sdPlayer.taskMgr.getMainTaskKeys();
+    const ids = MyServer.sdPlayer.taskMgr.getMainTaskKeys().filter((id) => CDMainQuest.getData(id));
     root.height = HEIGHTS[ids.length] ?? root.height;
     NodeUtils.updateAlignment(root);
     for (const [i, row] of this.need('task_list_box').children.entries()) {

@@ -97,13 +97,12 @@ export class WndWeeklyTask extends PrefabUIWnd {
   }
 
   private showTasks(page: SceneNode, day: number): void {
-    const tasks = (): Task[] => (infoOf()?.getTaskMap(day)?.getTaskValues() ?? []).map(taskOf).sort(byState);
-    const taskOf = ({ taskId, recvTime }: { taskId: number; recvTime: number }): Task => ({
-      id: taskId,
-      progress: SDTask.getSevenDayTaskProcess(MyServer.sdPlayer, activityId, day, taskId),
-      target: CDSevenDayQuest.getData(taskId)?.target ?? 1,
-      isTaken: recvTime > 0,
-    });
+    const tasks = (): Task[] => (infoOf()?.getTaskMap(day)?.getTaskValues() ?? []).flatMap(taskOf).sort(byState);
+    const taskOf = ({ taskId, recvTime }: { taskId: number; recvTime: number }): Task | [] => {
+      const quest = CDSevenDayQuest.getData(taskId);
+      const progress = SDTask.getSevenDayTaskProcess(MyServer.sdPlayer, activityId, day, taskId);
+      return quest ? { id: taskId, progress, target: quest.target, isTaken: recvTime > 0 } : [];
+    };
     const draw = (cell: SceneNode, task: Task): void => {
       const { questText = '', rewardItem = [], rewardNum = [], skip = 0 } = CDSevenDayQuest.getData(task.id) ?? {};
       fill(cell, { task_title: `${questText}（${progressText(task)}）` });

@@ -1,15 +1,7 @@
 // Badges of tasks.
-import {
-  CDBusinessBookQuest,
-  CDDayQuest,
-  CDMainQuest,
-  CDNewHappyReward,
-  CDPermitQuest,
-  CDSevenDayQuest,
-  CDSevenDayReward,
-} from '../../data/excel';
+import { CDBusinessBookQuest, CDMainQuest, CDNewHappyReward, CDPermitQuest, CDSevenDayQuest, CDSevenDayReward } from '../../data/excel';
 import type { Player, TaskInfo } from '../../data/struct';
-import { E_ActivityId, E_FreeGoodsId, E_TaskCategory, E_TaskType, E_RedPointType as K } from '../../shared/enums';
+import { E_ActivityId, E_FreeGoodsId, E_TaskCategory, E_RedPointType as K } from '../../shared/enums';
 import { CEAchievementQuest } from '../../shared/excel_extend/task';
 import { SDActivity } from '../../shared/server_data/SDActivity';
 import { SDShop } from '../../shared/server_data/SDShop';
@@ -29,15 +21,12 @@ const QUESTS: Partial<Record<E_TaskCategory, (player: Player) => boolean>> = {
       const quest = ladder.get(SDTask.getAchievementId(player, ladder.getKeys()));
       return !!quest && isOffered(quest.questType) && SDTask.getAchievementTaskProcess(player, quest.achievementId) >= quest.target;
     }),
-  /** The quest to do them all counts the others. */
-  [E_TaskCategory.Daily](player) {
-    const tasks = player.taskMgr.getDailyTaskValues();
-    const target = (id: number): number | undefined => {
-      const quest = CDDayQuest.getData(id);
-      return quest?.questType === E_TaskType.AllDailyTask ? tasks.length - 1 : quest?.target;
-    };
-    return anyDone(tasks, (id) => SDTask.getDailyTaskProcess(player, id), target);
-  },
+  [E_TaskCategory.Daily]: (player) =>
+    anyDone(
+      player.taskMgr.getDailyTaskValues(),
+      (id) => SDTask.getDailyTaskProcess(player, id),
+      (id) => SDTask.getDailyTaskTarget(player, id),
+    ),
   [E_TaskCategory.Main]: (player) =>
     anyDone(
       player.taskMgr.getMainTaskValues(),

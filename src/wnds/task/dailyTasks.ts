@@ -28,11 +28,11 @@ const isDone = (task: TaskInfo): boolean => task.value >= (questOf(task)?.target
 const isReady = (task: TaskInfo): boolean =>
   isOpen(task) && SDTask.getDailyTaskProcess(MyServer.sdPlayer, task.taskId) >= (questOf(task)?.target ?? Infinity);
 
-/** Open ones before rewarded ones, done ones first. */
+/** Open ones before rewarded ones, done ones first. The server may name some that this release doesn't know. */
 const getDailyTaskList = (): TaskInfo[] =>
   MyServer.sdPlayer.taskMgr
     .getDailyTaskValues()
-    .filter((task) => !isForAll(task))
+    .filter((task) => questOf(task) && !isForAll(task))
     .sort((a, b) => Number(isOpen(b)) - Number(isOpen(a)) || Number(isDone(b)) - Number(isDone(a)) || a.taskId - b.taskId);
 
 export function showDailyTasks(page: SceneNode): void {
@@ -61,11 +61,11 @@ function showDailyTask(cell: SceneNode, { taskId, recvTime }: TaskInfo): void {
   const quest = CDDayQuest.getData(taskId);
   if (!quest) return;
   const player = MyServer.sdPlayer;
-  const { questType, questTypeTxt, target, rewardItem, rewardNum, advertReward, skip, param } = quest;
+  const { questType, questTypeTxt, rewardItem, rewardNum, advertReward, skip, param } = quest;
   const task: Task = {
     id: taskId,
     progress: SDTask.getDailyTaskProcess(player, taskId),
-    target: questType === E_TaskType.AllDailyTask ? player.taskMgr.dailyTask.size() - 1 : target,
+    target: SDTask.getDailyTaskTarget(player, taskId),
     isTaken: recvTime > 0,
   };
   const take = (more?: 1) => () => claim('task/RecvTaskReward', { taskCategory: E_TaskCategory.Daily, taskId, param: more });
