@@ -205,6 +205,11 @@ function renew(guild: Guild, openTime: number, members: readonly Player[]): void
     if (guild.updateTime) endWeek(guild, members);
     assign(guild.weekly, { task: CEGuildQuest.randomWeeklyQuest(openTime), value: 0, start: TimerUtils.getWeekZeroTime(now) });
   }
+  if (!CDGuildQuest.getData(guild.weekly.task)) {
+    // A release has removed it. Of the one in its place the invented members have done as much.
+    assign(guild.weekly, { task: CEGuildQuest.randomWeeklyQuest(openTime), value: 0 });
+    addWork(guild, 0, dayOfWeek(guild.updateTime));
+  }
   if (TimerUtils.getDayZeroTime(now) <= TimerUtils.getDayZeroTime(guild.updateTime)) return;
   const invented = Object.keys(guild.members).filter(isInvented);
   // The last day of this week whose work is counted; -1 for none.

@@ -3,7 +3,6 @@ import { E_Timer } from '../src/api/timer/E_Timer';
 import { TimerUtils } from '../src/api/timer/TimerUtils';
 import { assign } from '../src/api/utils/assign';
 import {
-  CDBusinessBookQuest,
   type CDChapterAuto,
   CDEventBase,
   CDExpendNum,
@@ -20,7 +19,6 @@ import { ExpendItemGroup, GeneralCount, Player, TaskInfo } from '../src/data/str
 import { E_BIZCustomerType, E_BIZVenueType, E_HeroConfigId, E_MiniWorldCellType, E_ResId, E_TaskCategory } from '../src/shared/enums';
 import { CEMiniWorldBoard } from '../src/shared/excel_extend/board';
 import { CEChapterAuto } from '../src/shared/excel_extend/chapter';
-import { CEBusinessBookQuest } from '../src/shared/excel_extend/plot';
 import { CEMainQuest } from '../src/shared/excel_extend/task';
 import { SDBattleLevel } from '../src/shared/server_data/SDBattleLevel';
 import { SDTask } from '../src/shared/server_data/SDTask';
@@ -109,7 +107,6 @@ export function addFromTables(player: Player, now: number): void {
   findQuest(player);
   findStage(player);
   findBoard(player);
-  renewBook(player);
   releaseHeroes(player);
 }
 
@@ -161,14 +158,6 @@ function findBoard({ miniWorldMgr: board }: Player): void {
   if (worldId !== data.worldId) data.clearTenantPlayerMap(true);
   board.level = worldId;
   assign(data, { worldId, pos: 1, circle: 0, stepNum: 0, action: 0, actionParam: 0 });
-}
-
-/** The open book asks for what stands in it now, and the one behind the last is there as soon as it is written. */
-function renewBook({ taskMgr }: Player): void {
-  const book = taskMgr.getBusinessBookTask(taskMgr.businessBookLevel);
-  for (const id of book?.getTaskKeys().filter((one) => !CDBusinessBookQuest.getData(one)) ?? []) book?.removeTask(id, true);
-  for (const id of CEBusinessBookQuest.questMap.get(taskMgr.businessBookLevel)?.getKeys() ?? [])
-    if (book && !book.getTask(id)) book.putTask(id, TaskInfo.create({ taskId: id }));
 }
 
 /** From cases and stars that are gone heroes come home. */

@@ -160,7 +160,7 @@ export default [
         [E_TaskType.AfkRewardCount, 1, '领取一次挂机收益', E_JumpType.HangUpRewards],
       ] satisfies Task[]
     ).map((one, i) => ({ id: i + 1, questText: one[2], countType: History, ...task(one), ...resources([Diamond, 50]) })),
-    { gapless: ['id'], rewards: [RESOURCES] },
+    { gapless: ['id'], rewards: [RESOURCES], check: (_, all) => all.length > 3 && 'the window has three rows' },
   ),
   rows(
     CDSevenDayQuest,

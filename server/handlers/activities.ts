@@ -26,6 +26,7 @@ import { openTasks } from '../deeds';
 import { grant, grantItems, grantPrize, spend, spendings } from '../goods';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
+import { taskLists } from '../taskLists';
 import { payments, saleRules } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
@@ -106,6 +107,9 @@ serve('activity/RecvLoginReward', (player, { type, day }) => {
 
 // ---- timed tasks ----
 
+const questsIn = (season: number): number[] =>
+  (CELimitTimeActQuest.taskCategoryMap.get(season)?.getValues() ?? []).flatMap((page) => page.getKeys());
+
 runSeasons(
   LimitTimeTask,
   7,
@@ -113,13 +117,15 @@ runSeasons(
   (player, { id }) => {
     const { activityMgr } = player;
     claimLeft(player, 'activity/RecvLimitTimeTaskReward', each('taskId', activityMgr.limitTimeTaskActivity.getTaskKeys()));
-    const quests = CELimitTimeActQuest.taskCategoryMap.get(id)?.getValues() ?? [];
     activityMgr.limitTimeTaskActivity.id = id;
     activityMgr.limitTimeTaskActivity.clearTaskMap(true);
-    const tasks = tasksOf(quests.flatMap((page) => page.getKeys()));
-    for (const task of Object.values(tasks)) activityMgr.limitTimeTaskActivity.putTask(task.taskId, TaskInfo.create(task));
+    for (const task of Object.values(tasksOf(questsIn(id)))) activityMgr.limitTimeTaskActivity.putTask(task.taskId, TaskInfo.create(task));
   },
 );
+taskLists.push((player) => {
+  const { id, task } = player.activityMgr.limitTimeTaskActivity;
+  return SDActivity.isValid(player, LimitTimeTask) ? [[task, questsIn(id)]] : [];
+});
 openTasks.push(({ activityMgr }) => counting(activityMgr.limitTimeTaskActivity.getTaskValues(), (id) => CDLimitTimeActQuest.getData(id)));
 
 serve('activity/RecvLimitTimeTaskReward', (player, { taskId }) => {

@@ -34,6 +34,7 @@ import { others, summaryOf } from '../others';
 import type { Role } from '../Roles';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
+import { taskLists } from '../taskLists';
 import { paidSince, restock, saleEffects, saleRules } from './shop';
 import { counting, finish, tasksOf } from './tasks';
 
@@ -63,6 +64,9 @@ runSeasons(
     bingoActivity.clearTaskMap(true);
     for (const task of Object.values(tasksOf(CDBingoQuest.dataMap.getKeys()))) bingoActivity.putTask(task.taskId, TaskInfo.create(task));
   },
+);
+taskLists.push((player) =>
+  SDActivity.isValid(player, Bingo) ? [[player.activityMgr.bingoActivity.task, CDBingoQuest.dataMap.getKeys()]] : [],
 );
 openTasks.push(({ activityMgr }) => counting(activityMgr.bingoActivity.getTaskValues(), (id) => CDBingoQuest.getData(id)));
 
@@ -271,8 +275,11 @@ serve('activity/relic/RelicRecvTaskReward', (player, { taskId }) => {
   const quest = CDRelicQuest.getData(taskId);
   if (!quest || relicActivity.getTaskRewardRecvLog(taskId) > 0) return E_MsgCode.DataNotFound;
   // Also when the time is over: what is left then comes by mail.
-  const chapter = CERelicQuestChapter.chapter.get(relicActivity.id)?.find(({ id }) => relicActivity.getTaskChapterRewardRecvLog(id) <= 0);
-  if (quest.chapter !== chapter?.id || SDTask.getRelicTaskProcess(player, taskId) < quest.target) return E_MsgCode.ConditionNotMet;
+  const isOver = (chapterId: number): boolean => relicActivity.getTaskChapterRewardRecvLog(chapterId) > 0;
+  const chapter = CERelicQuestChapter.chapter.get(relicActivity.id)?.find(({ id }) => !isOver(id));
+  // A release can add tasks to a chapter that he has left behind: the levels count on them.
+  const isOpen = quest.chapter === chapter?.id || isOver(quest.chapter);
+  if (!isOpen || SDTask.getRelicTaskProcess(player, taskId) < quest.target) return E_MsgCode.ConditionNotMet;
   relicActivity.putTaskRewardRecvLog(taskId, ITimer.getServerTime());
   return grantPrize(player, quest);
 });

@@ -10,9 +10,11 @@ import { SDTask } from '../../src/shared/server_data/SDTask';
 import { claimLeft, each, eachDay } from '../days';
 import { grant, grantItems, grantPrize } from '../goods';
 import { serve } from '../serve';
+import { taskLists } from '../taskLists';
 import { finish, tasksOf } from './tasks';
 
 const { SevenDay_NZ, Weapon_HJQB } = E_ActivityId;
+const tasksOn = (day: number): number[] => CESevenDayQuest.dayMap.get(SevenDay_NZ)?.get(day)?.getKeys() ?? [];
 
 eachDay((player, now, since) => {
   const { activityMgr } = player;
@@ -28,11 +30,21 @@ eachDay((player, now, since) => {
     return;
   }
   activityMgr.putActivity(SevenDay_NZ, carnival);
-  const days = CESevenDayQuest.dayMap.get(SevenDay_NZ);
-  for (const day of days?.getKeys() ?? [])
+  for (const day of CESevenDayQuest.dayMap.get(SevenDay_NZ)?.getKeys() ?? [])
     if (day <= SDPlayer.getCreateDays(player) + 1 && !carnival.getTaskMap(day))
-      carnival.putTaskMap(day, TaskMap.create({ task: tasksOf(days?.get(day)?.getKeys() ?? []) }));
+      carnival.putTaskMap(day, TaskMap.create({ task: tasksOf(tasksOn(day)) }));
 });
+taskLists.push(
+  ({ activityMgr }) => {
+    const info = activityMgr.getActivity(Weapon_HJQB);
+    return info && info.recvReward <= 0 ? [[info.task, CDWeaponTask.dataMap.getKeys()]] : [];
+  },
+  (player) => {
+    const days = player.activityMgr.getActivity(SevenDay_NZ)?.taskMap;
+    if (!days || SDActivity.getNewServerHappyTime(player) <= 0) return [];
+    return days.getKeys().map((day, i) => [days.getValues()[i].task, tasksOn(day)]);
+  },
+);
 
 /** When its days are over nobody can open it any more: what was reached and not taken comes by mail. */
 function claimCarnival(player: Player, { taskMap }: ActivityInfo): void {

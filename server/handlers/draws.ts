@@ -34,6 +34,7 @@ import type { LocalServer } from '../LocalServer';
 import { rungOf } from '../others';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
+import { taskLists } from '../taskLists';
 import { keepPlaces, payPlace } from './rankLists';
 import { drawsOf, rankValues } from './ranks';
 import { itemsPaidSince, payments, restock, saleRules } from './shop';
@@ -46,6 +47,7 @@ const { Hero, Weapon, PlayerSkin, HeroEquipment, Res } = E_RewardType;
 
 const poolsOf = (type: E_CardPoolType): CDDrawBasic[] => CEDrawBasic.typeMap.get(type) ?? [];
 const activeTasks = (poolId: number): number[] => CEDrawTask.activeTask.get(poolId)?.getKeys() ?? [];
+const tasksFor = (poolId: number): number[] => [...activeTasks(poolId), ...(CEDrawTask.activityTask.get(poolId)?.getKeys() ?? [])];
 
 /**
  * The next pool of the type. Where that is the same one again, or takes the place of one that a release has removed, the draws towards
@@ -60,13 +62,12 @@ function openPool(player: Player, type: E_CardPoolType, startTime: number, endTi
   claimLeft(player, 'luck_draw/RecvLuckDrawTaskReward', each('taskId', old?.getTaskKeys() ?? []));
   const steps = CDEquipPoint.dataMap.getKeys().map((rewardId) => ({ cardPoolType: type, rewardId }));
   claimLeft(player, 'luck_draw/RecvDrawServerAchievementReward', steps);
-  const quests = [...activeTasks(cardPoolId), ...(CEDrawTask.activityTask.get(cardPoolId)?.getKeys() ?? [])];
   const isGone = !CDDrawBasic.getData(last);
   const { drawCardCount = 0, bigDrawCardCount = 0, totalDrawCount = 0 } = (cardPoolId === last || isGone) && old ? old : {};
   const counted = { drawCardCount, bigDrawCardCount, totalDrawCount: isGone ? totalDrawCount : 0 };
   luckDrawMgr.putLuckDrawInfo(
     type,
-    LuckDrawInfo.create({ cardPoolType: type, cardPoolId, startTime, endTime, task: tasksOf(quests), ...counted }),
+    LuckDrawInfo.create({ cardPoolType: type, cardPoolId, startTime, endTime, task: tasksOf(tasksFor(cardPoolId)), ...counted }),
   );
   restock(player, CEShopGoods.shopGoods.get(CDDrawBasic.getData(cardPoolId)?.goodsShopId ?? 0)?.getKeys() ?? [], old?.endTime);
 }
@@ -133,6 +134,12 @@ eachDay((player, now) => {
   }
 });
 
+taskLists.push((player) =>
+  player.luckDrawMgr
+    .getLuckDrawInfoValues()
+    .filter(({ cardPoolType }) => SDLuckDraw.isValid(player, cardPoolType))
+    .map(({ task, cardPoolId }) => [task, tasksFor(cardPoolId)]),
+);
 openTasks.push(({ luckDrawMgr }) =>
   luckDrawMgr.getLuckDrawInfoValues().flatMap((info) => counting(info.getTaskValues(), (id) => CDDrawTask.getData(id))),
 );

@@ -11,6 +11,7 @@ import { addFromTables, newPlayer } from '../newPlayer';
 import { beginWith } from '../others';
 import type { Role } from '../Roles';
 import { serve } from '../serve';
+import { matchAllTasks } from '../taskLists';
 import { countTime } from '../world';
 import { renewCounters } from './counters';
 import { tellFriends } from './friends';
@@ -74,6 +75,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   playerInfo.lastLogoutTime = playerInfo.logoutTime;
   playerInfo.loginTime = now;
   beginDay(role, session, playerInfo.lastLoginTime, now);
+  matchAllTasks(player);
   countTimeAway(player, now, slept);
   playerInfo.online = true;
   if (!wasOnline) tellFriends(session.server, role, E_FriendAction.online);

@@ -31,6 +31,7 @@ import { claimLeft, each, eachDay, owe } from '../days';
 import { grant, grantItems, spend } from '../goods';
 import { Kept } from '../kept';
 import { serve } from '../serve';
+import { taskLists } from '../taskLists';
 import { useExpendItem } from './counters';
 import { paidSince, payments, restock, saleEffects, saleRules } from './shop';
 import { claimTasks } from './tasks';
@@ -50,6 +51,11 @@ function renewTasks(player: Player, now: number, since: number): void {
   claimTasks(player, E_TaskCategory.Passport, tasks);
   for (const [i, { taskId }] of tasks.entries()) taskMgr.putPassportTask(over[i], TaskInfo.create({ taskId }));
 }
+
+const questsIn = (season: number): number[] => CEPermitQuest.passportTask.get(season)?.getKeys() ?? [];
+taskLists.push(({ passportMgr: { id, finishTime }, taskMgr }) =>
+  finishTime > ITimer.getServerTime() ? [[taskMgr.passportTask, questsIn(id), true]] : [],
+);
 
 /** A season follows the other. */
 eachDay((player, now, since) => {
@@ -76,8 +82,7 @@ eachDay((player, now, since) => {
     if (paidSince(player, goodsId, end)) upgradePass(player, type);
   }
   taskMgr.clearPassportTaskMap(true);
-  for (const [i, taskId] of (CEPermitQuest.passportTask.get(season.id)?.getKeys() ?? []).entries())
-    taskMgr.putPassportTask(i + 1, TaskInfo.create({ taskId }));
+  for (const [i, taskId] of questsIn(season.id).entries()) taskMgr.putPassportTask(i + 1, TaskInfo.create({ taskId }));
   // In place of a season that a release has removed, this one is open to whoever has paid for that.
   if (paid <= E_PassportType.Free) return;
   const id = paid === E_PassportType.Advance ? E_SpecialGoodsId.PassPortAdvance : E_SpecialGoodsId.PassPortNormal;

@@ -15,6 +15,7 @@ import { grantPrize } from '../goods';
 import { Kept } from '../kept';
 import { rungOf } from '../others';
 import { serve } from '../serve';
+import { taskLists } from '../taskLists';
 import { keepPlaces, payPlace } from './rankLists';
 import { rankValues } from './ranks';
 import { restock, saleRules } from './shop';
@@ -23,6 +24,8 @@ import { counting, finish, tasksOf } from './tasks';
 /** The highest power that he has shown: who changes his formation gains nothing that he had before. */
 const highest = new Kept<number>('power');
 export const notePower = (player: Player): unknown => highest.set(player, Math.max(highest.get(player) ?? 0, player.playerInfo.power));
+
+const targetsOf = (sprintId: number): number[] => (CELimitRankTarget.typeMap.get(sprintId) ?? []).map(({ id }) => id);
 
 eachDay((player, now, since) => {
   for (const sprint of player.activityMgr.getLimitRankActivityValues()) {
@@ -40,10 +43,9 @@ eachDay((player, now, since) => {
   const { id, serverRankType: type } = sprints[past % sprints.length];
   const [startTime, endTime] = [today, today + E_Timer.Day];
   const times = { startTime, endTime, showTime: endTime + E_Timer.Day };
-  const task = tasksOf((CELimitRankTarget.typeMap.get(id) ?? []).map((target) => target.id));
   const value1 = Math.max(highest.get(player) ?? 0, SDPlayer.getBattleTotalPower(player, player.heroMgr.onBattleTeam));
   player.activityMgr.putActivityInfo(type, Activity.create({ type, id, ...times, value1 }));
-  player.activityMgr.putLimitRankActivity(type, LimitRankActivity.create({ id, ...times, task }));
+  player.activityMgr.putLimitRankActivity(type, LimitRankActivity.create({ id, ...times, task: tasksOf(targetsOf(id)) }));
   restock(
     player,
     (CELimitRankGift.typeMap.get(id) ?? []).map(({ goodsId }) => goodsId),
@@ -57,12 +59,11 @@ saleRules.push(({ activityMgr }, { id }) => {
   return !gift || ITimer.getServerTime() < (activityMgr.getActivityInfo(serverRankType)?.showTime ?? 0) || E_MsgCode.TimeOver;
 });
 
-openTasks.push(({ activityMgr }) =>
-  activityMgr
-    .getLimitRankActivityValues()
-    .filter(({ endTime }) => endTime > ITimer.getServerTime())
-    .flatMap((sprint) => counting(sprint.getTaskValues(), (id) => CDLimitRankTarget.getData(id))),
-);
+const running = ({ activityMgr }: Player): LimitRankActivity[] =>
+  activityMgr.getLimitRankActivityValues().filter(({ endTime }) => endTime > ITimer.getServerTime());
+
+taskLists.push((player) => running(player).map(({ task, id }) => [task, targetsOf(id)]));
+openTasks.push((player) => running(player).flatMap((sprint) => counting(sprint.getTaskValues(), (id) => CDLimitRankTarget.getData(id))));
 
 serve('activity/RecvLimitRankTaskReward', (player, { taskId }) => {
   const target = CDLimitRankTarget.getData(taskId);

@@ -14,6 +14,7 @@ import { countDeed, openTasks } from '../deeds';
 import { type grant, grantItems } from '../goods';
 import { lastQuest } from '../newPlayer';
 import { serve } from '../serve';
+import { taskLists } from '../taskLists';
 import { inviteHeroes } from './plots';
 
 type Outcome = E_MsgCode | ReturnType<typeof grant>;
@@ -57,8 +58,8 @@ export const taskClaims: Partial<Record<E_TaskCategory, Claim>> = {
     const quest = CDDayQuest.getData(questId);
     const { taskMgr } = player;
     if (!quest) return E_MsgCode.DataNotFound;
-    const target = quest.questType === E_TaskType.AllDailyTask ? taskMgr.dailyTask.size() - 1 : quest.target;
-    const code = finish(inSlots(taskMgr.getDailyTaskValues(), questId), SDTask.getDailyTaskProcess(player, questId), target);
+    const task = inSlots(taskMgr.getDailyTaskValues(), questId);
+    const code = finish(task, SDTask.getDailyTaskProcess(player, questId), SDTask.getDailyTaskTarget(player, questId));
     if (!code) countDeed(player, E_TaskType.RecvDayTaskReward);
     return code || payOut(player, quest, param);
   },
@@ -116,12 +117,17 @@ export function claimTasks(player: Player, taskCategory: E_TaskCategory, tasks: 
   );
 }
 
-/** Behind the last book there is an empty one. */
+const questsIn = (bookId: number): number[] => CEBusinessBookQuest.questMap.get(bookId)?.getKeys() ?? [];
+
+/** Behind the last book there is an empty one, which fills as soon as that book is written. */
 function openBook({ taskMgr }: Player, bookId: number): void {
-  const quests = CEBusinessBookQuest.questMap.get(bookId)?.getKeys() ?? [];
   taskMgr.businessBookLevel = bookId;
-  taskMgr.putBusinessBookTask(bookId, TaskMap.create({ task: tasksOf(quests) }));
+  taskMgr.putBusinessBookTask(bookId, TaskMap.create({ task: tasksOf(questsIn(bookId)) }));
 }
+taskLists.push(({ taskMgr: { businessBookTask, businessBookLevel } }) => {
+  const book = businessBookTask.get(businessBookLevel);
+  return book ? [[book.task, questsIn(businessBookLevel)]] : [];
+});
 
 export const tasksOf = (ids: readonly number[]): Record<number, { taskId: number }> =>
   Object.fromEntries(ids.map((taskId) => [taskId, { taskId }]));
@@ -144,6 +150,11 @@ eachDay((player, now) => {
   taskMgr.clearDailyTaskMap(true);
   for (const [i, { questId }] of drawDailyTasks(player).entries()) taskMgr.putDailyTask(i + 1, TaskInfo.create({ taskId: questId }));
   if (!taskMgr.businessBookLevel) openBook(player, 1);
+});
+// No others are drawn until the next day.
+taskLists.push(({ taskMgr }) => {
+  const drawn = taskMgr.getDailyTaskValues().map(({ taskId }) => taskId);
+  return [[taskMgr.dailyTask, drawn.filter((id) => CDDayQuest.getData(id)), true]];
 });
 
 /** Those of the tasks that count what happens while they are open. */
