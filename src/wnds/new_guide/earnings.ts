@@ -5,7 +5,7 @@ import { StringUtils } from '../../api/utils/StringUtils';
 import { CDConstant, CDDayQuest, CDItemType } from '../../data/excel';
 import type { Player } from '../../data/struct';
 import {
-  type E_BIZVenueType,
+  E_BIZVenueType,
   E_BuyItemType,
   E_ConstantParam,
   E_GameFeature,
@@ -22,11 +22,14 @@ import { SDExpendItem } from '../../shared/server_data/SDExpendItem';
 import { SDHero } from '../../shared/server_data/SDHero';
 import { SDRes } from '../../shared/server_data/SDRes';
 import { SDStreet } from '../../shared/server_data/SDStreet';
+import { SDVenue } from '../../shared/server_data/SDVenue';
 import { isOpenTo, type Price, type Terms } from '../../shared/server_data/terms';
 import { showChannels } from '../com/getWays';
 import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { JumpPageUtils } from '../utils/JumpPageUtils';
 
 const T = E_TaskType;
+const { Mansion, Street } = E_BIZVenueType;
 
 /** A kind of quest, and what it is about. */
 export type Step = readonly [questType: E_TaskType, ...param: number[]];
@@ -45,7 +48,8 @@ export function towardsPrice(player: Player, price: Terms): Step | Advice | null
   const [{ id }] = lacksOf(player, price);
   const isForDay = CDDayQuest.dataMap.getValues().some(({ rewardItem }) => rewardItem.includes(id));
   const last = isForDay ? towardsDay(player, `${CDItemType.getData(id)?.name}不足`) : adviceAbout(player, price);
-  return towardsStore(player, price) ?? (isEarnedSoon(player, price) ? null : towardsWork(player, id)) ?? last;
+  const toWork = (): Step | null => (isEarnedSoon(player, price) ? null : towardsWork(player, id));
+  return towardsStore(player, price) ?? toWork() ?? towardsFloor(player, price) ?? last;
 }
 
 /** To the day's quests. Whoever has done them all hears what they are to bring him. */
@@ -123,8 +127,21 @@ export const isOnFloor = (player: Player, price: Price, hall: E_BIZVenueType): b
 /** For so long it pays to stay. */
 const MINUTES_TO_STAY = 5;
 
-const isEarnedSoon = (player: Player, price: Price): boolean =>
-  lacksOnly(player, price, earningsHooks.coinsOnFloor() + MINUTES_TO_STAY * player.business.getEarnSpeed(E_ResId.Coin));
+/** A newcomer has nothing but his customers, who pay more than his halls earn by themselves. */
+function isEarnedSoon(player: Player, price: Price): boolean {
+  const soon = earningsHooks.coinsOnFloor() + MINUTES_TO_STAY * player.business.getEarnSpeed(E_ResId.Coin);
+  return lacksOnly(player, price, hasChest(player) ? soon : Infinity);
+}
+
+/** To coins on the floor: of the hall that he is in, or of the one with most when the price is near. */
+function towardsFloor(player: Player, price: Price): Step | null {
+  const { coinsOnFloor } = earningsHooks;
+  const { curVenue } = JumpPageUtils;
+  const isHere = curVenue > 0 && coinsOnFloor(curVenue) > 0 && lacksOnly(player, price, Infinity);
+  const halls = isEarnedSoon(player, price) ? SDVenue.getOpenedVenueIdList(player).filter((id) => id !== Mansion && id !== Street) : [];
+  const [hall = 0] = isHere ? [curVenue] : halls.toSorted((a, b) => coinsOnFloor(b) - coinsOnFloor(a));
+  return hall && coinsOnFloor(hall) ? [T.GetResCount, E_ResId.Coin, hall] : null;
+}
 
 /** To a shop that pays it and where nobody works yet, while somebody is free. */
 function towardsWork(player: Player, wanted: number): Step | null {
@@ -150,9 +167,7 @@ function quickestWay(player: Player, price: Price, id: number, minutes: number):
   if (isEarnedSoon(player, price)) return '去场馆里收一收吧';
   if (isTouchFree(player, id)) return '点主楼上方的金币能免费领';
   if (showChannels(id, [E_GetWayType.useItem]).length) return '用背包里的道具能换';
-  if (minutes > MINUTES_TO_STAY) return '晚些再来吧';
-  // A newcomer has nothing but his customers.
-  return hasChest(player) ? '稍等片刻就够了' : '去场馆里收一收吧';
+  return minutes > MINUTES_TO_STAY ? '晚些再来吧' : '稍等片刻就够了';
 }
 
 /** The golden touch costs nothing once a day for each resource. */

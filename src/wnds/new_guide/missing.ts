@@ -3,7 +3,7 @@ import { assign } from '../../api/utils/assign';
 import { CDBlockBuilding, CDDevice, CDDeviceLevel, CDExtendBuilding, CDMainQuest, CDVenueLevel } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
 import type { Hero, Player } from '../../data/struct';
-import { E_ExtendState, E_MsgCode, E_PlayerPropertyId, E_ResId, E_TaskType } from '../../shared/enums';
+import { E_ExtendState, E_GameFeature, E_MsgCode, E_PlayerPropertyId, E_RedPointType, E_ResId, E_TaskType } from '../../shared/enums';
 import { CEChapterAuto, CESmallBossChapter } from '../../shared/excel_extend/chapter';
 import { CEDevice } from '../../shared/excel_extend/device';
 import { SDBattleLevel } from '../../shared/server_data/SDBattleLevel';
@@ -28,13 +28,15 @@ import {
   priceOfWeaponLevel,
   type Terms,
 } from '../../shared/server_data/terms';
+import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
+import { holds } from '../utils/red_point/rules';
 import { E_ShopStage, nextShop, STILL_BUILDING, stageOf } from '../utils/shopStage';
 import { type Advice, isOnFloor, type Step, towardsDay, towardsPrice, towardsStore } from './earnings';
 import { isLent } from './lentWeapon';
 import { guideFacts } from './lessonHooks';
 
 const T = E_TaskType;
-const { Popularity } = E_PlayerPropertyId;
+const { Popularity, CoinPerMin } = E_PlayerPropertyId;
 
 /** Null where nothing is in the way. */
 type First = Step | Advice | null;
@@ -69,8 +71,9 @@ const FIRST: Partial<Record<number, (player: Player, param: readonly number[], t
     const isThere = isOnFloor(player, price, CDDevice.getData(deviceId)?.venueId ?? 0);
     return towards(player, { dimension: unlock5d, popularity: unlockPop, price: isThere ? inCoins(0) : price });
   },
-  [T.Property](player) {
-    const next = cheapestGrowth(player, CDDevice.dataMap.getValues());
+  // Devices bring no other income.
+  [T.Property](player, [property]) {
+    const next = [Popularity, CoinPerMin].includes(property) ? cheapestGrowth(player, CDDevice.dataMap.getValues()) : null;
     return next && towardsPrice(player, priceOfDevice(player, next));
   },
   // The next board waits until the hall of the last one has all devices, and for popularity.
@@ -150,7 +153,7 @@ function towards(player: Player, { level = 0, dimension = [0, 0], popularity = 0
 
 /** Battles bring experience. Who can win none gets it for the day's quests. */
 function towardsLevel(player: Player): Step | Advice {
-  const canWin = !SDBattleLevel.hasWonAll(player) && (!isTooWeak(player, T.PassBossLevel) || canTrain(player));
+  const canWin = !SDBattleLevel.hasWonAll(player) && (!isTooWeak(player, T.PassBossLevel) || !!trainingFor(player, T.PassBossLevel));
   return canWin ? [T.PassBossLevel] : towardsDay(player, '馆长等级不足');
 }
 
@@ -191,9 +194,14 @@ function canTrain(player: Player): boolean {
   return typeof price === 'object' && (isOpenTo(player, price) || !!towardsStore(player, price));
 }
 
-/** Before a battle that the player would lose fighters are trained, if they can be. */
-const trainingFor = (player: Player, questType: E_TaskType): Step | null =>
-  isTooWeak(player, questType) && canTrain(player) ? [T.HeroLevelUpCount] : null;
+/** Before a battle that the player would lose fighters are trained, else he himself or his weapon: whatever can be paid. */
+function trainingFor(player: Player, questType: E_TaskType): Step | null {
+  if (!isTooWeak(player, questType)) return null;
+  if (canTrain(player)) return [T.HeroLevelUpCount];
+  const hasTalents = FeatureUnLockUtils.isFeatureUnlock(player, E_GameFeature.OtherGymFeature);
+  if (hasTalents && holds(player, E_RedPointType.BreakthroughKeyCanBreakthrough)) return [T.TalentLevelUpCount];
+  return holds(player, E_RedPointType.weaponCanUpgrade) ? [T.WeaponLevel] : null;
+}
 
 /** For the next stage of the tower: stars where somebody can have his next one at once, else more heroes. Null when enough may fight there. */
 function lackInTower(player: Player): Step | null {

@@ -33,7 +33,7 @@ const HALLS: Partial<Record<number, HallOf>> = {
   [T.CustomerChat]: ofWish,
   [T.ServiceXCustomerCount]: ofWish,
   [T.VenueAccredit]: () => FightHall,
-  [T.GetResCount]: ([resId]) => (resId === E_ResId.Coin ? FightHall : 0),
+  [T.GetResCount]: ([resId, hall = FightHall]) => (resId === E_ResId.Coin ? hall : 0),
   [T.AbilityGetResCount]: () => AbilityChamber,
   [T.Venue2GameCount]: ofGame,
   [T.Venue3GameCount]: ofGame,

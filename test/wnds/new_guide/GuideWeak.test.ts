@@ -32,6 +32,7 @@ import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { wayToMansion, weakNode } from '../../../src/wnds/new_guide/guideNodes';
 import { nextStep, noteLoss } from '../../../src/wnds/new_guide/missing';
 import { hallOfQuest } from '../../../src/wnds/new_guide/questHalls';
+import { JumpPageUtils } from '../../../src/wnds/utils/JumpPageUtils';
 import { pages } from '../../../src/wnds/utils/pages';
 import { loadTables } from '../../support/tables';
 import '../../../src/game/GameInterface';
@@ -152,8 +153,18 @@ test('a quest whose deed would be refused leads to what is missing first', () =>
 
 test('whoever lacks the price is led to what lies ready, then to shops without work, and hears at last how it comes', () => {
   const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
-  const { ExpendBuilding, WeaponMaxLevel, UnlockBuilding, UnlockDevice, BusinessLevel, DrawCardCount, StartTeamHeroCount, MWUnLuckBoard } =
-    E_TaskType;
+  const {
+    ExpendBuilding,
+    WeaponMaxLevel,
+    UnlockBuilding,
+    UnlockDevice,
+    BusinessLevel,
+    DrawCardCount,
+    StartTeamHeroCount,
+    MWUnLuckBoard,
+    Property,
+  } = E_TaskType;
+  const { CoinPerMin, BookPerMin } = E_PlayerPropertyId;
   const { Coin, EnergyShards, OneHourBattery, MeteoricIron, DrawCoupon, BusinessBadge } = E_ResId;
   const quest = CDMainQuest.getData(player.taskMgr.getMainTaskKeys()[0]) as CDMainQuest;
   /** Where the hand leads, or else the words. */
@@ -191,30 +202,41 @@ test('whoever lacks the price is led to what lies ready, then to shops without w
   shops[0].workMgr.putConfirmCalcIncome(Coin, expendNum);
   expect(hall()).toBe('RecvBuildingAccreditIncome');
   shops[0].workMgr.clearConfirmCalcIncomeMap();
+  // Coins on the floor come before words: in any hall when they nearly suffice, and else where he is.
   const { coinsOnFloor } = earningsHooks;
-  earningsHooks.coinsOnFloor = () => 1e9;
-  expect(hall()).toBe('金币还差…，去场馆里收一收吧');
+  const { GravityChamber } = E_BIZVenueType;
+  const drop = (coins: number): void => {
+    earningsHooks.coinsOnFloor = (one) => (one && one !== GravityChamber ? 0 : coins);
+  };
+  const toCoins = `GetResCount ${Coin} ${GravityChamber}`;
+  drop(1e9);
+  expect([hall(), hallOfQuest(GuideWeak.quest)]).toEqual([toCoins, GravityChamber]);
   earningsHooks.coinsOnFloor = coinsOnFloor;
   for (const shop of shops.slice(1)) {
     expect(hall()).toBe(`BuildingWork ${shop.id}`);
     send(shop);
   }
+  drop(1);
   expect(hall()).toBe('金币还差…，晚些再来吧');
+  JumpPageUtils.curVenue = GravityChamber;
+  expect(hall()).toBe(toCoins);
+  JumpPageUtils.curVenue = 0;
+  earningsHooks.coinsOnFloor = coinsOnFloor;
   const next = CDDevice.dataMap.getValues().flatMap((row) => nextDeviceLevel(player, row) ?? []);
   const device = next.find(({ level }) => level === 1) ?? next[0];
   // The idle battles earn as much in a few minutes.
   expect(way(UnlockDevice, device.id)).toBe('金币还差…，稍等片刻就够了');
-  // Whoever can't collect that yet would wait in vain.
+  // Whoever can't collect that yet would wait in vain: his customers pay him.
   player.guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, 0);
-  expect(way(UnlockDevice, device.id)).toBe('金币还差…，去场馆里收一收吧');
+  expect([way(UnlockDevice, device.id), hall()]).toEqual(Array(2).fill('金币还差…，去场馆里收一收吧'));
   player.guideMgr.putFeatureUnlockLog(E_GameFeature.Exploration, 1);
   earningsHooks.coinsOnFloor = () => 1e9;
   expect(way(UnlockDevice, device.id)).toBe(`UnlockDevice ${device.id}`);
-  const { venueId } = CDDevice.getData(device.deviceId) as CDDevice;
-  earningsHooks.coinsOnFloor = (one) => (one === venueId ? 0 : 1e9);
-  expect(way(UnlockDevice, device.id)).toBe('金币还差…，去场馆里收一收吧');
-  // The next board of the dice game waits for devices, too.
-  expect(way(MWUnLuckBoard)).toBe('金币还差…，去场馆里收一收吧');
+  // The next board of the dice game waits for devices, too, and so does income in coins. Some devices are free.
+  for (const row of next) row.unlockCoin ||= 1;
+  drop(1e9);
+  expect([way(UnlockDevice, device.id), way(MWUnLuckBoard), way(Property, CoinPerMin)]).toEqual(Array(3).fill(toCoins));
+  expect(way(Property, BookPerMin)).toBe(`Property ${BookPerMin}`);
   earningsHooks.coinsOnFloor = coinsOnFloor;
 
   // No work pays batteries.
@@ -331,7 +353,16 @@ test.each([
 
 test('whoever has lost a fight is led to his fighters first, as long as he is too weak and can train them', () => {
   const player = (MyServer.sdPlayer = samplePlayer(platform.now()));
-  const { PassBossLevel, ChallengeLevelCount, HeroLevelUpCount, HeroMaxLevel, RecvDayTaskReward, AfkRewardCount } = E_TaskType;
+  const {
+    PassBossLevel,
+    ChallengeLevelCount,
+    HeroLevelUpCount,
+    HeroMaxLevel,
+    RecvDayTaskReward,
+    AfkRewardCount,
+    TalentLevelUpCount,
+    WeaponLevel,
+  } = E_TaskType;
   const next = (power: number, books: number, questType = PassBossLevel): E_TaskType => {
     player.playerInfo.power = power;
     player.putRes(E_ResId.Book, books);
@@ -345,6 +376,15 @@ test('whoever has lost a fight is led to his fighters first, as long as he is to
   expect([next(1e9, 0, HeroLevelUpCount), next(1e9, 1e6, HeroLevelUpCount)]).toEqual([AfkRewardCount, HeroLevelUpCount]);
   player.chapter.lastAfkRecvRewardTime = platform.now();
   expect([next(0, 0), next(0, 0, HeroLevelUpCount)]).toEqual([PassBossLevel, E_TaskType.BuildingWork]);
+  // He himself can get stronger, too, and his weapon.
+  for (const feature of [E_GameFeature.OtherGymFeature, E_GameFeature.WeaponFeature]) player.guideMgr.putFeatureUnlockLog(feature, 1);
+  player.putRes(E_ResId.MeteoricIron, 1e6);
+  const withGoods = (keys: number, batteries: number): E_TaskType => {
+    player.putRes(E_ResId.BreakthroughKey, keys);
+    player.putRes(E_ResId.EnergyShards, batteries);
+    return next(0, 0);
+  };
+  expect([withGoods(1e6, 1e9), withGoods(0, 1e9), withGoods(0, 0)]).toEqual([TalentLevelUpCount, WeaponLevel, PassBossLevel]);
   // The one to whom the hand leads needs iron.
   const [first, ...others] = player.heroMgr.startingHero.getHeroValues().flatMap((id) => player.heroMgr.getHero(id) ?? []);
   for (const hero of others) hero.level = 61;
@@ -361,6 +401,9 @@ test('whoever has lost a fight is led to his fighters first, as long as he is to
     PassBossLevel,
     RecvDayTaskReward,
   ]);
+  player.putRes(E_ResId.BreakthroughKey, 1e6);
+  expect(next(0, 0, HeroMaxLevel)).toBe(TalentLevelUpCount);
+  player.putRes(E_ResId.BreakthroughKey, 0);
   player.chapter.bossLevel++;
   expect([next(0, 1e6), next(0, 0, HeroMaxLevel)]).toEqual([PassBossLevel, PassBossLevel]);
   expect(next(0, 1e6, ChallengeLevelCount)).toBe(ChallengeLevelCount);
