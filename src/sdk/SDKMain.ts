@@ -37,6 +37,8 @@ type Purchase = GameReply<'shop/BuyGoods'>;
 /** Of the purchase, or of the check of its order. */
 export type PayReply = CallResult<Pick<Purchase, 'reward'>> | { readonly isSucc: false };
 type Paid = (reply: PayReply) => void;
+/** What an SDK tells of a payment. Whether it is paid the game server knows. */
+type Word = 'paid' | 'perhaps' | 'not paid';
 
 const NOT_PAID: PayReply = { isSucc: false };
 const ORDER_CHECKS = 3;
@@ -136,7 +138,7 @@ export class SDKMain {
     }
     WndConfirmDialog.open('提示', `是否支付￥${amount}购买“${name}”？`, async (answer) => {
       if (!answer || !(await MyServer.deliver('shop/PaySuccess', { order })).isSucc) return;
-      const reply = await SDKMain.checkOrder(order);
+      const reply = await SDKMain.checkOrder(order, 'paid');
       if (reply.isSucc) done(reply);
     });
   }
@@ -150,9 +152,9 @@ export class SDKMain {
     }
     const endMark = Reconnect.mark('to_pay');
     let isPaid = false;
-    const settle = async (mayBePaid: boolean): Promise<void> => {
+    const settle = async (word: Word): Promise<void> => {
       if (isPaid) return;
-      const reply = mayBePaid ? await SDKMain.checkOrder(order) : NOT_PAID;
+      const reply = word === 'not paid' ? NOT_PAID : await SDKMain.checkOrder(order, word);
       SDKMain.IN_CHECK_ORDER.remove(order);
       isPaid = reply.isSucc;
       if (isPaid) SDK_Brisal.trackGoods(goods.id, E_GoodsTrackType.Pay);
@@ -160,13 +162,13 @@ export class SDKMain {
     };
     // The SDK and the game server tell of the same payment, at once or minutes apart: one is looked into after the other.
     let last = Promise.resolve();
-    const end = (mayBePaid: boolean): void => {
+    const end = (word: Word): void => {
       endMark();
       Reconnect.comeBack();
-      last = last.then(() => settle(mayBePaid));
+      last = last.then(() => settle(word));
     };
-    const compensated = (): true => {
-      end(true);
+    const compensated = (ok: boolean): true => {
+      end(ok ? 'paid' : 'perhaps');
       return true;
     };
     SDK_Brisal.trackGoods(goods.id, E_GoodsTrackType.Order);
@@ -175,12 +177,12 @@ export class SDKMain {
       [E_SDKEvent.SDK_PayResult]: (paid, text, mayFollow) => {
         if (text.split(SDKMain.PARAM_JOIN_SPLIT)[0] !== order) return false;
         if (!paid && mayFollow) hearSDK(WndMgr.gameRunNode, { [E_SDKEvent.SDK_PayCompensate]: compensated });
-        else end(paid);
+        else end(paid ? 'paid' : 'not paid');
         return true;
       },
     });
     IAsync.on(E_AsyncEvent.ServerPaySuccess, WndMgr.gameRunNode, (paid) => {
-      if (paid === order) end(true);
+      if (paid === order) end('paid');
       return paid === order;
     });
     tellSDK(E_SDKEvent.SDK_Pay, SDKMain.payParams(goods, bought), bought);
@@ -212,9 +214,9 @@ export class SDKMain {
 
   /**
    * The SDK's word is not enough: the game server says whether an order is paid. It may hear of it a little later. What this login
-   * does not hear any more the next one shows.
+   * does not hear any more the next one shows. Who has given up a payment is not told to wait for it.
    */
-  private static async checkOrder(order: string): Promise<PayReply> {
+  private static async checkOrder(order: string, word: Word): Promise<PayReply> {
     let refusals = 0;
     while (MyServer.isOnLine) {
       const reply = await MyServer.deliver('shop/OrderStatus', { order }, { isKept: true });
@@ -223,7 +225,8 @@ export class SDKMain {
         return reply;
       }
       if (isAnswered(reply) && ++refusals === ORDER_CHECKS) {
-        SuspendTip.add('支付结果还在确认，到账后会自动发放');
+        // Some SDKs tell only that the player is back from their page.
+        if (word === 'paid') SuspendTip.add('支付结果还在确认，如已支付会自动发放');
         break;
       }
       await pause(WndMgr.gameRunNode, CHECK_EVERY);

@@ -134,7 +134,7 @@ test('a payment that fails, or of which the game server does not hear in time, e
   expect([first.mock.calls, second.mock.calls, MyServer.wsClient?.isConnected]).toEqual([[[{ isSucc: false }]], [], true]);
   await t.run(1200);
   expect([second.mock.calls, SDKMain.IN_CHECK_ORDER.size(), Reconnect.inSdkEvent.size()]).toEqual([[[{ isSucc: false }]], 0, 0]);
-  expect(tips.mock.calls).toEqual([['支付结果还在确认，到账后会自动发放']]);
+  expect(tips.mock.calls).toEqual([['支付结果还在确认，如已支付会自动发放']]);
   // Until it does, minutes later: the buyer sees once what he has got.
   await t.run(120_000);
   server.orders.get(b)?.pay();
@@ -142,6 +142,15 @@ test('a payment that fails, or of which the game server does not hear in time, e
   tellSDK(E_SDKEvent.SDK_PayResult, true, b);
   await t.run(500);
   expect(second.mock.calls.slice(1)).toMatchObject([[{ isSucc: true, res: { reward: {} } }]]);
+});
+
+test('who gives up a payment that might still follow is not told to wait for it', async () => {
+  const done = buy();
+  await t.run(100);
+  tellSDK(E_SDKEvent.SDK_PayResult, false, orders()[0], true);
+  tellSDK(E_SDKEvent.SDK_PayCompensate, false);
+  await t.run(2000);
+  expect([done.mock.calls, tips.mock.calls]).toEqual([[[{ isSucc: false }]], []]);
 });
 
 test('without an SDK only developers pay, by saying so', async () => {
