@@ -5,7 +5,7 @@ import { ITimer } from '../src/api/timer/ITimer';
 import { platform, random, type Socket, type SocketData } from '../src/engine';
 import { refusalOf } from './gate';
 import type { LocalServer } from './LocalServer';
-import { broken, guarded, refused } from './serve';
+import { broken, guarded, logged, refused } from './serve';
 
 /** The code of a connection that just ends: it is never sent. */
 export const BROKEN = 1006;
@@ -49,7 +49,7 @@ export abstract class Line {
 
   pushMessage(name: string, message: object): void {
     const entry = this.proto.find(name);
-    if (entry) this.send(this.wire.toClient(entry, message));
+    if (entry) logged(name, () => this.send(this.wire.toClient(entry, message)));
   }
 
   private receive(data: SocketData): void {

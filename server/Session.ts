@@ -25,9 +25,9 @@ import type { LocalServer } from './LocalServer';
 import { expireMails } from './mails';
 import { meetStar } from './meetings';
 import type { Role } from './Roles';
-import { answer, broken, refused } from './serve';
+import { answer, broken, logged, refused } from './serve';
 import { shareLevels } from './startingTeam';
-import { leaveWorld } from './world';
+import { lastCalls, leaveWorld } from './world';
 
 const SIGN_IN = 'player/LoginGame';
 /** Hardly anything is done between a lost answer and the second question. */
@@ -50,8 +50,6 @@ export class Session extends Line {
   role: Role | null = null;
   /** The client's copy of the player. */
   private known = Player.create();
-  /** Of a game that is awake. One that sleeps in the background may go on beating its heart. */
-  private lastCall = ITimer.getServerTime();
 
   constructor(
     server: LocalServer,
@@ -69,7 +67,7 @@ export class Session extends Line {
 
   /** The whole player for a reply: from then on the client knows everything. */
   whole(): object {
-    this.settle();
+    logged('settle', () => this.settle());
     const json = this.player?.stringify(false) ?? {};
     this.known.parse(json);
     return json;
@@ -105,21 +103,20 @@ export class Session extends Line {
   }
 
   leave(): void {
-    if (this.player) leaveWorld(this.player, ITimer.getServerTime(), this.lastCall);
+    if (this.player) leaveWorld(this.player, ITimer.getServerTime());
     this.role = null;
     this.socket.close();
   }
 
   protected end(): void {
     this.server.sessions.delete(this);
-    if (this.player) leaveWorld(this.player, ITimer.getServerTime(), this.lastCall);
+    if (this.player) leaveWorld(this.player, ITimer.getServerTime());
     if (this.role) tellFriends(this.server, this.role, E_FriendAction.offline);
     this.server.roles.save();
   }
 
   protected call(name: string, request: unknown, deed = 0): CallResult<object> {
-    const { trouble } = this.server;
-    if (!ASKED_ASLEEP.includes(name)) this.lastCall = ITimer.getServerTime();
+    if (this.player && !ASKED_ASLEEP.includes(name)) lastCalls.set(this.player, ITimer.getServerTime());
     this.server.hangUpSilent();
     if (!this.role && name !== SIGN_IN) return refused(E_MsgCode.TokenInvalid);
     const before = deed ? this.role?.answers.find(([known]) => known === deed)?.[1] : undefined;
@@ -127,17 +124,24 @@ export class Session extends Line {
       ? (resultOfJson(serviceOf(name), before) as CallResult<object>)
       : answer(name, this.player ?? this.known, request, this);
     if (deed && !before) this.remember(name, deed, result);
+    // What is done is done: told of a fault behind it, the client would do it anew, and be paid anew.
+    logged(name, () => this.follow(name, result, !before));
+    return result.isSucc ? { isSucc: true, res: { ...result.res, change: logged(name, () => this.change()) } } : result;
+  }
+
+  /** What a call brings about beside its own deed. */
+  private follow(name: string, result: CallResult<object>, isNew: boolean): void {
+    const { roles, trouble } = this.server;
+    roles.save();
     this.settle();
-    if (trouble.lostAnswers && name !== SIGN_IN) {
+    if (name === SIGN_IN) return;
+    if (trouble.lostAnswers) {
       trouble.lostAnswers--;
       this.socket.close(BROKEN);
     }
-    if (this.player && name !== SIGN_IN && !before) {
-      meetStar(this.player, this);
-      offerGifts(this.known, this.player, result.isSucc ? 0 : Number(result.err.code ?? 0), this);
-    }
-    this.server.roles.save();
-    return result.isSucc ? { isSucc: true, res: { ...result.res, change: this.change() } } : result;
+    if (!this.player || !isNew) return;
+    meetStar(this.player, this);
+    offerGifts(this.known, this.player, result.isSucc ? 0 : Number(result.err.code ?? 0), this);
   }
 
   private remember(name: string, deed: number, result: CallResult<object>): void {

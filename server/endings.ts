@@ -4,6 +4,7 @@ import type { E_ServerActivityType } from '../src/shared/enums';
 import { takeDown } from './finals';
 import type { LocalServer } from './LocalServer';
 import type { Role } from './Roles';
+import { logged } from './serve';
 
 export const endings: Partial<Record<E_ServerActivityType, (role: Role, season: Activity, server: LocalServer) => void>> = {};
 
@@ -13,5 +14,6 @@ export function endActivities(role: Role, server: LocalServer, now: number): voi
   const { activityMgr, playerInfo } = role.player;
   for (const season of activityMgr.getActivityInfoValues())
     if (playerInfo.loginTime < season.endTime && season.endTime <= now)
-      endings[season.type as E_ServerActivityType]?.(role, season, server);
+      // Clients ask until the day has begun: a fault in one must not let the others pay again.
+      logged(`the end of activity ${season.type}`, () => endings[season.type as E_ServerActivityType]?.(role, season, server));
 }

@@ -57,3 +57,13 @@ export function guarded(name: string, work: () => CallResult<object>): CallResul
     return broken(`${name}: ${(error as Error).message}`);
   }
 }
+
+/** For what only follows from a deed: that stays done, whatever goes wrong here. */
+export function logged<T>(name: string, work: () => T): T | undefined {
+  try {
+    return work();
+  } catch (error) {
+    console.error(name, error);
+    return undefined;
+  }
+}

@@ -1,6 +1,10 @@
 // The date and the weather of a player's game world pass only while he is there.
 import type { Player } from '../src/data/struct';
 import { E_FeelingType, E_WeatherType, E_Weekday } from '../src/shared/enums';
+import { Kept } from './kept';
+
+/** When each game was last heard awake. One that sleeps in the background may go on beating its heart. */
+export const lastCalls = new Kept<number>('lastCall');
 
 export const newWorld = (now: number) => ({
   dateId: E_Weekday.Monday,
@@ -21,10 +25,10 @@ export function countTime({ envMgr, playerInfo }: Player, now: number): void {
 }
 
 /** A game that sleeps in the background holds its line, and earns nothing: whoever leaves has been away since his last call. */
-export function leaveWorld(player: Player, now: number, lastCall = now): void {
+export function leaveWorld(player: Player, now: number): void {
   const { playerInfo } = player;
   if (!playerInfo.online) return;
   countTime(player, now);
   playerInfo.online = false;
-  playerInfo.logoutTime = lastCall;
+  playerInfo.logoutTime = lastCalls.get(player) ?? now;
 }

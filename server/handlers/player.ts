@@ -12,7 +12,7 @@ import { beginWith } from '../others';
 import type { Role } from '../Roles';
 import { serve } from '../serve';
 import { matchAllTasks } from '../taskLists';
-import { countTime } from '../world';
+import { countTime, lastCalls } from '../world';
 import { renewCounters } from './counters';
 import { tellFriends } from './friends';
 import { SERVERS } from './login';
@@ -74,6 +74,7 @@ serve('player/LoginGame', (_, { token, serverId, nickName, inviterPlayerId, slep
   playerInfo.lastLoginTime = playerInfo.loginTime;
   playerInfo.lastLogoutTime = playerInfo.logoutTime;
   playerInfo.loginTime = now;
+  lastCalls.set(player, now);
   beginDay(role, session, playerInfo.lastLoginTime, now);
   matchAllTasks(player);
   countTimeAway(player, now, slept);

@@ -199,6 +199,21 @@ test('what can never be sent is told at once, and not tried again', async () => 
   expect(await Promise.race([reply, null])).toMatchObject({ err: { code: 'INPUT_DATA_ERR' } });
 });
 
+test.each(['settle', 'change'] as const)('what is done counts once, though the server has a fault behind it (%s)', async (step) => {
+  const session = server.sessionOf(role.playerId) as unknown as Record<typeof step, () => void>;
+  const fault = vi.spyOn(session, step).mockImplementation(() => {
+    throw new Error('a fault');
+  });
+  const purchase = MyServer.deliver('shop/BuyGoods', { goodsId: goods().id, currencyType: Diamond, buyCount: 1 });
+  earn(100);
+  for (let second = 0; second < 30; second++) {
+    BIZSync.updateIncome();
+    await t.run(1000);
+  }
+  fault.mockRestore();
+  expect([(await purchase).isSucc, role.getRes(Diamond), role.getRes(Coin)]).toEqual([true, 920, 1100]);
+});
+
 test('under one number everything is done once, refusals too', async () => {
   const call = async (goodsId: number) => {
     const reply = MyServer.wsClient?.callApi('shop/BuyGoods', { goodsId, currencyType: Diamond, buyCount: 1 }, goodsId);

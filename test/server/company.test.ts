@@ -148,13 +148,25 @@ test('a fault of a server is told to whoever has asked', () => {
     throw new Error('full');
   };
   vi.spyOn(server.chat, 'say').mockImplementationOnce(fail);
-  vi.spyOn(server.roles, 'save').mockImplementationOnce(fail);
+  vi.spyOn(server, 'hangUpSilent').mockImplementationOnce(fail);
   const replies = [
     bert.talk('ImSendMsg', { chatType: E_ChatType.Private, toId: playerId, content: '在吗？' }),
     bert.call('friend/GetFriendList'),
   ];
   errors.mockRestore();
   expect(replies).toMatchObject([{ err: { type: 'ServerError' } }, { err: { type: 'ServerError' } }]);
+});
+
+test('whoever speaks hears of no fault on the way to those who listen', () => {
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  guest('迪特');
+  const listener = [...server.chat.lines].at(-1) as unknown as { send(): void };
+  vi.spyOn(listener, 'send').mockImplementationOnce(() => {
+    throw new Error('full');
+  });
+  const said = bert.talk('ImSendMsg', { chatType: E_ChatType.Group, toId: 'world', content: '早上好' });
+  expect([said.isSucc, errors.mock.calls.length]).toEqual([true, 1]);
+  errors.mockRestore();
 });
 
 test('two who ask each other are friends', async () => {

@@ -1,12 +1,15 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { endings } from '../../server/endings';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
 import { assign } from '../../src/api/utils/assign';
 import { CDLimitRankBasic, CDLuckyFishLexicon, CDOnlineReward, CDPayAmountActivityReward } from '../../src/data/excel';
 import { type Mail, Player } from '../../src/data/struct';
+import { samplePlayer } from '../../src/samples/player';
 import { E_CardPoolType, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
 import { CEPermitLevel } from '../../src/shared/excel_extend/pass';
 import { ask, lookUp } from '../../src/wnds/kit/requests';
+import { play } from '../support/scene';
 import { signedIn } from '../support/signedIn';
 
 const { t, server, player } = await signedIn();
@@ -119,4 +122,22 @@ test('what a pass or a recharge has earned him and he has not taken comes by mai
   const mail = (await tomorrow()).find(({ title }) => title === '未领取的奖励');
   expect(new Map(mail?.getRewardValues().map(({ id, num }) => [id, num]))).toEqual(due);
   expect(passportMgr.exp + payAmountActivity.payAmount).toBe(0);
+});
+
+test('a fault at the end of one season neither pays another one again nor holds up the day', () => {
+  const scene = play(samplePlayer(ITimer.getServerTime()));
+  const { playerInfo, activityMgr } = scene.player;
+  playerInfo.loginTime -= E_Timer.Day;
+  scene.call('player/ScheduledUpdate');
+  playerInfo.loginTime -= E_Timer.Day;
+  for (const season of activityMgr.getActivityInfoValues()) season.endTime = playerInfo.loginTime + 1;
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const paid = vi.spyOn(endings, E_ServerActivityType.PVPChicken);
+  const fault = vi.spyOn(endings, BattleKing).mockImplementation(() => {
+    throw new Error('a fault');
+  });
+  // The client asks each second until the day has begun.
+  for (let second = 0; second < 3; second++) scene.session['call']('player/ScheduledUpdate', {});
+  expect([paid.mock.calls.length, fault.mock.calls.length, errors.mock.calls.length]).toEqual([1, 1, 1]);
+  for (const spy of [errors, paid, fault]) spy.mockRestore();
 });

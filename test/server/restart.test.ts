@@ -1,10 +1,13 @@
 // Many deeds take two requests: one begins a game, another brings its result. A restart of the server in between loses nothing.
-import { readdirSync, readFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { countDeed } from '../../server/deeds';
 import { partOf, scoresIn, totalOf } from '../../server/fund';
 import { dissolve, keep } from '../../server/guild';
 import { LocalServer } from '../../server/LocalServer';
+import { Roles } from '../../server/Roles';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { TimerUtils } from '../../src/api/timer/TimerUtils';
 import { assign } from '../../src/api/utils/assign';
@@ -76,6 +79,19 @@ test.each<[begins: string, request: object, ends: string, result: object]>([
   const [usual, after] = [scene, restarted].map(({ call }) => call(ends, { ...reply, ...result }));
   expect(usual).not.toBeNull();
   expect(after).toEqual(usual);
+});
+
+test('a game that sleeps when the server ends without a farewell has been away since its last call', () => {
+  const file = join(mkdtempSync(join(tmpdir(), 'players-')), 'players.json');
+  const server = new LocalServer(new Roles(file));
+  const { player, session } = play(samplePlayer(now), server);
+  player.playerInfo.online = true;
+  session['call']('player/ScheduledUpdate', {});
+  const last = now;
+  now += E_Timer.Hour;
+  session['call']('friend/GetFriendList', {});
+  server.roles.write();
+  expect(new Roles(file).all[0].player.playerInfo.logoutTime).toBe(last);
 });
 
 test('what was ordered before a restart can be paid after it', () => {

@@ -49,8 +49,11 @@ interface Door {
 }
 
 export async function intrude(rounds: number, tell: (news: News) => void): Promise<void> {
-  // The server tells of each call that it cannot read.
-  console.error = () => {};
+  // No answer tells of a fault behind a finished deed. Of each call that it cannot read the server tells without an error.
+  let logged = '';
+  console.error = (_what, error) => {
+    if (error instanceof Error) logged = error.message;
+  };
   const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)];
 
   // ---- a server whose clock is moved by hand ----
@@ -183,7 +186,9 @@ export async function intrude(rounds: number, tell: (news: News) => void): Promi
   let before = stateOf(victim.role);
   const faultOf = (reply: Reply | null, role: Role): string => {
     if (!reply) return 'gets no answer';
-    if (reply.err?.type === 'ServerError') return reply.err.message;
+    const fault = reply.err?.type === 'ServerError' ? reply.err.message : logged;
+    logged = '';
+    if (fault) return fault;
     const wrong = wrongNumber(role.player);
     if (wrong) return `leaves player${wrong}`;
     const after = stateOf(victim.role);
