@@ -36,7 +36,7 @@ import { RedPointUtils } from '../utils/RedPointUtils';
 const { GoldClick } = E_BuyItemType;
 const { Coin, Book, EnergyShards } = E_ResId;
 const BOARDS = [Coin, Book, EnergyShards];
-const VALID = new Color(200, 66, 26);
+const VALID = new Color(233, 101, 60);
 const INVALID = new Color(81, 40, 17);
 const big = StringUtils.getBigNumberShow;
 const recordOf = (resId: E_ResId) => SDExpendItem.getExpendItem(MyServer.sdPlayer, GoldClick, resId);
