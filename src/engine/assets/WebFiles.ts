@@ -35,6 +35,8 @@ const STARTS = 8;
 /** The program waits for these, and the player soon hears that they are missing. What he only looks at may come later. */
 const DATA: readonly Kind[] = ['bytes', 'json'];
 const PATIENCE_MS = [10_000, 10_000];
+/** Whoever shows something asks for it every few seconds until it comes. A server that doesn't have it is asked only so often. */
+const GONE_MS = 60_000;
 /** Nobody waits longer for the small files in one. When they come later, they serve from then on. */
 const GATHER_MS = 15_000;
 const LINE_END = 10;
@@ -50,6 +52,8 @@ export class WebFiles implements AssetSource {
   private small: string | undefined;
   private gathering: Promise<void> | null = null;
   private patience: Promise<void> | null = null;
+  /** Addresses at which the server has just had nothing. */
+  private readonly gone = new Set<string>();
   /** Requests that have yet to start, between the frames. */
   private readonly waiting: (() => void)[] = [];
 
@@ -103,7 +107,8 @@ export class WebFiles implements AssetSource {
       return;
     }
     const url = file ? this.address(file) : `${this.address(path)}?kind=${kind}`;
-    if (this.waiting.push(() => void fetchBytes(url, kind).then(done)) === 1) platform.after(0, this.startSome);
+    if (this.gone.has(url)) done(null);
+    else if (this.waiting.push(() => void this.fetch(url, kind).then(done)) === 1) platform.after(0, this.startSome);
   }
 
   url(path: string): string {
@@ -114,6 +119,18 @@ export class WebFiles implements AssetSource {
     const sum = this.sums.get(file);
     const name = sum ? withSum(file, sum) : file;
     return `files/${name.split('/').map(encodeURIComponent).join('/')}`;
+  }
+
+  private async fetch(url: string, kind: Kind): Promise<Bytes | null> {
+    const isData = DATA.includes(kind);
+    // A battle asks for sixty sounds at once, and for the pictures of its effects after them.
+    const priority = kind === 'audio' ? 'low' : undefined;
+    const { status, body } = await askAgain({ url, answer: 'bytes', priority }, isData ? [] : PATIENCE_MS);
+    if (!isData && status >= 400 && status < 500) {
+      this.gone.add(url);
+      platform.after(GONE_MS, () => this.gone.delete(url));
+    }
+    return status === 200 ? body : null;
   }
 
   private readonly startSome = (): void => {
@@ -133,11 +150,4 @@ function takeApart(small: Bytes): [file: string, content: Bytes][] | null {
   } catch {
     return null;
   }
-}
-
-async function fetchBytes(url: string, kind: Kind): Promise<Uint8Array<ArrayBuffer> | null> {
-  // A battle asks for sixty sounds at once, and for the pictures of its effects after them.
-  const priority = kind === 'audio' ? 'low' : undefined;
-  const { status, body } = await askAgain({ url, answer: 'bytes', priority }, DATA.includes(kind) ? [] : PATIENCE_MS);
-  return status === 200 ? body : null;
 }

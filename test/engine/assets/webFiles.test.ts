@@ -88,3 +88,25 @@ test('a file that a broken line has lost is asked for again, one that is not the
   expect(read).toEqual(['none: missing', 'lost: 1', 'dead: missing']);
   expect(asked).toHaveLength(3 + 1 + 4);
 });
+
+test('a picture that has gone from the server is asked for once a minute, however often it is wanted', async () => {
+  let [status, asked] = [404, 0];
+  device.onRequest = ({ url }) => {
+    if (url === 'files/index.json') return { status: 200, body: { files: { 'hat.svg': 0 }, art: {} } };
+    asked++;
+    return { status, body: new Uint8Array([1]) };
+  };
+  const files = await after(new WebFiles().open());
+  const read: (number | undefined)[] = [];
+  const want = async (times: number): Promise<void> => {
+    for (let i = 0; i < times; i++) {
+      files.read('hat', 'texture', (bytes) => read.push(bytes?.length));
+      await run(5000);
+    }
+  };
+  await want(11);
+  expect([asked, read]).toEqual([1, Array(11).fill(undefined)]);
+  status = 200;
+  await want(3);
+  expect([asked, read.at(-1)]).toEqual([2, 1]);
+});
