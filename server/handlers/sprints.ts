@@ -34,7 +34,10 @@ eachDay((player, now, since) => {
     // What he has goes on growing, and was not reached in time.
     const isMissed = ({ taskId, recvTime }: TaskInfo): boolean =>
       recvTime <= 0 && CDLimitRankTarget.getData(taskId)?.countType === E_TaskCountType.History;
-    for (const { taskId } of sprint.getTaskValues().filter(isMissed)) sprint.removeTask(taskId, true);
+    for (const task of sprint.getTaskValues().filter(isMissed)) {
+      task.value = SDTask.getLimitRankTaskProcess(player, task.taskId);
+      if (!task.value) sprint.removeTask(task.taskId, true);
+    }
   }
   const sprints = CDLimitRankBasic.dataMap.getValues();
   if (!sprints.length) return;

@@ -106,6 +106,21 @@ test('what a player has only after a sprint brings none of its rewards', () => {
   expect(tasks.map(claim)).toEqual(tasks.map(() => false));
 });
 
+test('on the day after a sprint, targets that were missed tell how far the player had come', () => {
+  const { scene, tasks, figure } = sprintOf(E_LimitRankType.Power);
+  const { player, call } = scene;
+  const nextDay = (): void => {
+    now += E_Timer.Day;
+    call('player/ScheduledUpdate');
+  };
+  nextDay();
+  player.playerInfo.power += 200;
+  expect(figure()).toBe(200);
+  nextDay();
+  player.playerInfo.power += 1e9;
+  expect([figure(), call('activity/RecvLimitRankTaskReward', { taskId: tasks[0] })]).toEqual([200, null]);
+});
+
 test('gifts of sprints are there while these are shown', () => {
   const { call, player } = sprintOf(E_LimitRankType.Power).scene;
   now += E_Timer.Day;

@@ -95,9 +95,10 @@ export class SDTask {
     const target = CDLimitRankTarget.getData(targetId);
     const season = CDLimitRankBasic.getData(target?.basicId);
     const sprint = season && player.activityMgr.getLimitRankActivity(season.serverRankType);
-    // The server takes away what was not reached before the end.
-    const isMissed = !!sprint && sprint.endTime <= ITimer.getServerTime() && !sprint.getTask(targetId);
-    return isMissed ? 0 : progress(player, target, targetId, E_TaskCategory.LimitRankTask, sprint?.task);
+    const task = sprint?.getTask(targetId);
+    // What the player has goes on growing: the server notes what it was at the end, and takes away what had not begun.
+    if (sprint && sprint.endTime <= ITimer.getServerTime() && (!task || task.value)) return task?.value ?? 0;
+    return progress(player, target, targetId, E_TaskCategory.LimitRankTask, sprint?.task);
   }
 
   static getBingoTaskProcess(player: Player, questId: number): number {
