@@ -80,6 +80,22 @@ test('its income comes once a minute, grown by what the player adds, and never a
   expect(earned(E_ResId.EnergyShards)).toBe(2 * 7);
 });
 
+test('a new device is first paid for the time since it was built, however long its hall has been open', () => {
+  openBusiness(({ business }) => {
+    for (const device of business.getVenue(1)?.getDeviceValues() ?? []) device.clearUnlockTimeMap();
+  });
+  run(120_000);
+  const { business } = MyServer.sdPlayer;
+  const { unConfirm, inConfirm } = business.income;
+  const earned = (): number => unConfirm.getRes(E_ResId.Coin) + inConfirm.getRes(E_ResId.Coin);
+  const before = earned();
+  const id = deviceId(WelcomeMat);
+  business.getVenue(1)?.getDevice(id)?.putUnlockTime(1, 30_000);
+  IAsync.dispatch(Device.EVENT_ID, id, E_Device.UNLOCK_TIME);
+  run(31_000);
+  expect(earned() - before).toBe(5);
+});
+
 test.each([
   { row: { isDu: 1, isConsume: 0 }, used: 10, needs: false },
   { row: { isDu: 1, isConsume: 0 }, used: 11, needs: true },

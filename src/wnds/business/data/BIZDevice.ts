@@ -268,6 +268,8 @@ function open(actor: DeviceActor): void {
   const { typeConfig, config } = device;
   const { venue } = currVenue;
   const unlockTime = MyServer.sdPlayer.business.getVenue(venue.venueType)?.getDevice(config.id)?.unlockTime.getValues().at(-1) ?? 0;
+  // It may have stood there unbuilt for long.
+  actor.createTime = world.gameTime;
   device.nextAddVenueTime = world.gameTime + (unlockTime % E_Timer.Minute) + 1;
   addFixed(device.useTime, Config, typeConfig.useTime);
   addFixed(device.maxWaitTime, Config, typeConfig.waitTime === 1 ? E_BIZConfig.DeviceConsumeWaitMaxTime : typeConfig.waitTime);
