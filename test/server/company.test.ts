@@ -1,6 +1,7 @@
 // Several real players on one server: what one does while the others are there, and while they are away.
 import { expect, test, vi } from 'vitest';
 import { others } from '../../server/others';
+import { Loader } from '../../src/api/io/Loader';
 import { jsonWire } from '../../src/api/net/wires';
 import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
@@ -8,7 +9,7 @@ import { E_Timer } from '../../src/api/timer/E_Timer';
 import { MyServer } from '../../src/data/MyServer';
 import { RichText, type SceneNode, type Socket } from '../../src/engine';
 import { Reconnect } from '../../src/game/Reconnect';
-import { E_ChatType, E_FriendAction, E_GuildJob, E_HeroConfigId, E_ResId } from '../../src/shared/enums';
+import { E_ChatContentType, E_ChatType, E_FriendAction, E_GuildJob, E_HeroConfigId, E_ResId } from '../../src/shared/enums';
 import { SDChat } from '../../src/wnds/chat/SDChat';
 import { WndConfirmDialog } from '../../src/wnds/com/WndConfirmDialog';
 import { WndGuildCooperation } from '../../src/wnds/guild/WndGuildCooperation';
@@ -119,6 +120,49 @@ test('what was read is not new to the next page, and what was not is, until it i
   const unread = [await unreadInNextPage()];
   await t.run(20_000);
   expect([...unread, await unreadInNextPage()]).toEqual([1, undefined]);
+});
+
+test('a letter is new once, whatever the clock of the chat server says', async () => {
+  const key = `private_chat_read_${playerId}`;
+  const now = Math.floor(t.clock.now);
+  const sender = { playerId: bertId };
+  const common = { chatId: [playerId, bertId].sort().join('_'), chatType: E_ChatType.Private, contentType: E_ChatContentType.Text, sender };
+  const openPage = async (): Promise<void> => {
+    SDChat['privateChatPlayerId'] = '';
+    SDChat.init();
+    await t.run(1000);
+  };
+  /** How many of them are new. */
+  const tell = async (...letters: [createTime: number, content: string][]): Promise<number> => {
+    SDChat.markRead(bertId);
+    for (const line of server.chat.lines) for (const [createTime, content] of letters) line.tell({ ...common, createTime, content });
+    await t.run(100);
+    return SDChat.unReadMsgNumMap.get(bertId) ?? 0;
+  };
+  const seconds = Math.floor(now / 1000);
+  const read: Parameters<typeof tell> = [
+    [now + 5000, '早'],
+    [now - E_Timer.Hour, '几点了？'],
+    [seconds, '喂'],
+  ];
+  await t.run(20_000);
+  await openPage();
+  const counts = [await tell(...read), await tell(...read)];
+  await openPage();
+  expect([...counts, await tell(...read), await tell([seconds, '还在吗？'])]).toEqual([3, 0, 0, 1]);
+
+  // Earlier releases kept the time of the latest: what had waited and was read is not new, what is said from now on is.
+  Loader.setLocalStorage(key, JSON.stringify({ [bertId]: now }));
+  await openPage();
+  const old: Parameters<typeof tell> = [
+    [now - 1, '吃了吗？'],
+    [now, '我吃了'],
+  ];
+  expect(await tell(...old, [now + 1, '你呢？'])).toBe(1);
+  await t.run(10_000);
+  expect(await tell([now - 2, '慢慢吃'])).toBe(1);
+  await openPage();
+  expect(await tell(...old)).toBe(0);
 });
 
 test('whoever blocks somebody neither hears from him nor writes to him', () => {

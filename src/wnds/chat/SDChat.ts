@@ -2,6 +2,8 @@ import { IAsync } from '../../api/event/IAsync';
 import { Loader } from '../../api/io/Loader';
 import { isDev } from '../../api/net/settings';
 import { WndMgr } from '../../api/nodes/wnd/WndMgr';
+import { E_Timer } from '../../api/timer/E_Timer';
+import { ITimer } from '../../api/timer/ITimer';
 import { MyServer } from '../../data/MyServer';
 import { E_AsyncEvent, E_ChatContentType, E_ChatType, E_FriendListType, E_GameFeature, E_ServerActivityType } from '../../shared/enums';
 import type { ImMsg } from '../../shared/protocols/serviceProto_imServer';
@@ -9,13 +11,15 @@ import { FriendUIUtils } from '../friend/FriendUIUtils';
 import { isUnlocked } from '../utils/FeatureUnLockUtils';
 import type { OtherPlayer } from '../utils/pages';
 import { ChatLink } from './ChatLink';
-import { isMine, isSame, readCard } from './messages';
+import { isMine, isSame, markOf, readCard } from './messages';
 import { WndChatMain } from './WndChatMain';
 
 const { Group, Private } = E_ChatType;
 const LOG_TRIES = 4;
 /** So many letters may wait for somebody, and come again when his line breaks soon. */
 const MOST_LETTERS = 1000;
+/** After the sign-in, until the letters have come that had waited. */
+const ARRIVAL_MS = 10 * E_Timer.Second;
 /** Beside these, whoever the player talks with is a channel of his own, named by his id. */
 const GROUPS: readonly string[] = ['world', 'server', 'guild'];
 const NAMES: Readonly<Record<string, string>> = { world: '世界', system: '系统', private: '私聊', server: '本服', guild: '俱乐部' };
@@ -23,8 +27,12 @@ const NAMES: Readonly<Record<string, string>> = { world: '世界', system: '系�
 const isBlocked = ({ playerId }: OtherPlayer): boolean => FriendUIUtils.isIn(E_FriendListType.Block, playerId);
 const storageKey = (): string => `private_chat_list_${MyServer.sdPlayer.playerId}`;
 const readKey = (): string => `private_chat_read_${MyServer.sdPlayer.playerId}`;
-/** On the device: when the latest was said that the player has read, by partner. */
-const readMarks = (): Readonly<Record<string, unknown>> => readCard(Loader.getLocalStorage(readKey()) ?? '') ?? {};
+/** On the device: marks of the letters that the player has read. Earlier releases kept, by partner, when the latest was said. */
+const readKept = (): Readonly<Record<string, unknown>> | null => readCard(Loader.getLocalStorage(readKey()) ?? '');
+const marksIn = (kept: unknown): string[] => (Array.isArray(kept) ? kept : []);
+/** Another page of the player may have added some. */
+const keepMarks = (marks: readonly string[]): void =>
+  Loader.setLocalStorage(readKey(), JSON.stringify([...new Set([...marksIn(readKept()), ...marks])].slice(-MOST_LETTERS)));
 
 /** What is said where the player listens, whom he talks with, and what he has not read yet. */
 export class SDChat {
@@ -46,10 +54,13 @@ export class SDChat {
   /** Whom the player has talked with, the latest first. */
   static readonly privateChatList: OtherPlayer[] = [];
   private static privateChatPlayerId = '';
-  /** The latest that was said to the player alone: a line that comes back may bring it again. */
-  private static readonly heard: ImMsg[] = [];
-  /** What the player had read before this page began: a server that never heard of it brings it again. */
-  private static readBefore: ReturnType<typeof readMarks> = {};
+  /**
+   * Marks of the latest letters, each with its channel, or without one when it was read before this page began. A line that comes back
+   * may bring them again, and so may a server that never heard of the reading. Its clock may go back: times tell nothing of the order.
+   */
+  private static readonly heard = new Map<string, string>();
+  /** What an earlier release has kept, until the letters have come that had waited. */
+  private static readUntil: ReturnType<typeof readKept> = null;
   /** By channel: the connection on which its history is on the way. */
   private static readonly inReqLogMap = new Map<string, object>();
   private static readonly link = new ChatLink(SDChat.signedIn, SDChat.receive);
@@ -60,9 +71,11 @@ export class SDChat {
     if (SDChat.privateChatPlayerId !== playerId) {
       SDChat.privateChatPlayerId = playerId;
       SDChat.readPrivateList();
-      SDChat.heard.length = 0;
-      SDChat.readBefore = readMarks();
+      SDChat.heard.clear();
     }
+    const kept = readKept();
+    SDChat.readUntil = Array.isArray(kept) ? null : kept;
+    for (const mark of marksIn(kept)) SDChat.heard.set(mark, '');
     SDChat.dropBlocked();
     SDChat.link.restart();
   }
@@ -100,10 +113,8 @@ export class SDChat {
 
   static markRead(channel: string): void {
     if (!SDChat.unReadMsgNumMap.delete(channel)) return;
-    const last = SDChat.heard.findLast((one) => SDChat.getMsgChannelClientId(one) === channel);
-    if (!last) return;
-    const marks = Object.entries({ ...readMarks(), [channel]: last.createTime }).sort(([, a], [, b]) => Number(b) - Number(a));
-    Loader.setLocalStorage(readKey(), JSON.stringify(Object.fromEntries(marks.slice(0, SDChat.MAX_PRIVATE_CHAT_COUNT))));
+    const marks = [...SDChat.heard].flatMap(([mark, from]) => (from === channel ? mark : []));
+    if (marks.length) keepMarks(marks);
   }
 
   /** Channels that the player cannot open would keep their badge for ever. */
@@ -160,28 +171,38 @@ export class SDChat {
   }
 
   private static signedIn(): void {
+    if (SDChat.readUntil) ITimer.once(ARRIVAL_MS, SDChat, SDChat.forgetTimes);
     const wnd = WndMgr.getWindowsByClass(WndChatMain);
     if (!wnd) SDChat.msgListMap.clear();
     for (const channel of new Set([...SDChat.msgListMap.keys(), ...(wnd?.panes.keys() ?? [])]))
       SDChat.reqChatLog(GROUPS.includes(channel) ? Group : Private, channel);
   }
 
+  private static forgetTimes(): void {
+    SDChat.readUntil = null;
+    keepMarks([]);
+  }
+
   private static receive(message: ImMsg): void {
     if (isDev()) console.log(`ImMsg msg:${JSON.stringify(message)}`);
-    const { heard } = SDChat;
-    if (SDChat.isSkipMsg(message) || SDChat.isKnown(message)) return;
-    if (message.chatType === Private) heard.push(message);
-    heard.splice(0, heard.length - MOST_LETTERS);
+    if (SDChat.isSkipMsg(message) || (message.chatType === Private && SDChat.wasHeard(message))) return;
     const channel = SDChat.getMsgChannelClientId(message);
     SDChat.recvMsg(message, true);
     if (!isMine(message)) SDChat.unReadMsgNumMap.set(channel, (SDChat.unReadMsgNumMap.get(channel) ?? 0) + 1);
     IAsync.dispatch(E_AsyncEvent.AddChatMsg, message.chatType === Private ? 'private' : channel, message);
   }
 
-  /** The player has heard it since the page began, or had read it before. */
-  private static isKnown(message: ImMsg): boolean {
-    const readUntil = Number(SDChat.readBefore[SDChat.getMsgChannelClientId(message)]);
-    return message.createTime <= readUntil || SDChat.heard.some((one) => isSame(one, message));
+  /** Whether the player has heard the letter since the page began, or had read it before. From now on he has. */
+  private static wasHeard(message: ImMsg): boolean {
+    const { heard, readUntil } = SDChat;
+    const mark = markOf(message);
+    if (heard.has(mark)) return true;
+    const channel = SDChat.getMsgChannelClientId(message);
+    heard.set(mark, channel);
+    for (const old of [...heard.keys()].slice(0, -MOST_LETTERS)) heard.delete(old);
+    const wasRead = message.createTime <= Number(readUntil?.[channel]);
+    if (wasRead) keepMarks([mark]);
+    return wasRead;
   }
 
   /** Live messages are those that were pushed; the others come with a history. */
