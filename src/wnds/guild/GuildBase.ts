@@ -217,5 +217,5 @@ const myGrab = ({ log = [] }: GuildRedPacketInfo) => log.find(({ playerId }) => 
 async function load<K extends GameApi>(name: K, request: GameRequest<K>, question = lookUp): Promise<GameReply<K> | null> {
   const { guildId } = GuildBase;
   const reply = await question(name, request);
-  return guildId === GuildBase.guildId ? reply : null;
+  return (guildId === GuildBase.guildId && reply) || null;
 }

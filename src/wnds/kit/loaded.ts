@@ -3,20 +3,19 @@ import { Loader } from '../../api/io/Loader';
 import type { PrefabUIWnd } from '../../api/nodes/wnd/PrefabUIWnd';
 import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { assign } from '../../api/utils/assign';
-import { retryFor } from './retry';
-
-const TRIES = 3;
+import { retryFor, TRIES } from './retry';
 
 /**
  * For `init`: loads the layout and asks the server side by side, then shows both together. Until then the window hides nothing. When
- * the third try fails, too, it closes and says so. An answer that is on its way already is only waited for:
+ * the third try fails, too, or the server says nothing, it closes and tells the player. An answer that is on its way already is only
+ * waited for:
  *
  *     loaded(this, 'ui/arena/arena_record', () => lookUp('pvp/PVPGetLog', {}), ({ logList }) => this.show(logList), '挑战记录下载失败！');
  */
 export async function loaded<T>(
   wnd: PrefabUIWnd,
   path: string,
-  question: Promise<T | null> | (() => Promise<T | null>),
+  question: Promise<T | null> | (() => Promise<T | null | undefined>),
   show: (answer: T) => unknown,
   failure = '载入失败，请稍后重试！',
 ): Promise<void> {

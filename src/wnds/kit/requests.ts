@@ -5,25 +5,29 @@ import { keyOf, MyServer } from '../../data/MyServer';
 import { SDKMain } from '../../sdk/SDKMain';
 import type { GameApi, GameReply, GameRequest } from '../../shared/protocols/serviceProto_gameServer';
 import { WndGetReward } from '../com/WndGetReward';
+import { answerOf } from './retry';
 
 const questions = new Map<string, Promise<unknown>>();
 
-/** For services that only read: the answer, or null. Whoever asks the same meanwhile shares it. `refused` gets the server's reason. */
+/**
+ * For services that only read: the answer, null without one, undefined when the server was asked several times and said nothing.
+ * Whoever asks the same meanwhile shares it. `refused` gets the server's reason.
+ */
 export function lookUp<K extends GameApi>(
   name: K,
   request: GameRequest<K>,
   refused?: (code: unknown) => unknown,
-): Promise<GameReply<K> | null> {
+): Promise<GameReply<K> | null | undefined> {
   const key = keyOf(name, request);
-  const question = async (): Promise<GameReply<K> | null> => {
+  const question = async (): Promise<GameReply<K> | null | undefined> => {
     const reply = await MyServer.read(name, request);
     questions.delete(key);
     if (reply.err) refused?.(reply.err.code);
-    return reply.res ?? null;
+    return answerOf(reply);
   };
   const running = questions.get(key) ?? question();
   questions.set(key, running);
-  return running as Promise<GameReply<K> | null>;
+  return running as ReturnType<typeof question>;
 }
 
 /** The same for what the game asks by itself: the player sees nothing of it. It ends with the server's word or the login only. */

@@ -10,7 +10,7 @@ import { closable } from '../kit/closable';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
-import { ask, claim } from '../kit/requests';
+import { ask, claim, lookUp } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { RedPointUtils } from '../utils/RedPointUtils';
 import { daysText, endOf, sortList } from './mails';
@@ -46,7 +46,7 @@ function showMail(cell: SceneNode, mail: Mail): void {
   const { id, title, createTime, readTime, recvTime } = mail;
   const isRead = readTime > 0;
   const open = async (): Promise<void> => {
-    const answer = await ask('mail/GetMailDetail', { mailId: id });
+    const answer = await lookUp('mail/GetMailDetail', { mailId: id });
     if (answer) WndMailContent.open(id, answer.content);
   };
   fill(cell, {

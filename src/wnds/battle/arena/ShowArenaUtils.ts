@@ -10,6 +10,7 @@ import type { GameReply } from '../../../shared/protocols/serviceProto_gameServe
 import { SDPlayer } from '../../../shared/server_data/SDPlayer';
 import { fill } from '../../kit/fill';
 import type { RankEntry } from '../../kit/ranks';
+import { readFirmly } from '../../kit/retry';
 import { GameItemUtils } from '../../utils/GameItemUtils';
 
 export type ArenaHero = GameReply<'pvp/PVPGetDefendLineup'>['lineup'][number];
@@ -53,7 +54,7 @@ export class ShowArenaUtils {
 
   /** Without an answer, the ranks that are known; null without any. */
   static async reqRank(): Promise<readonly RankEntry[] | null> {
-    const { res } = await MyServer.read('pvp/PVPGetRank', {});
+    const res = await readFirmly('pvp/PVPGetRank', {});
     if (res) assign(ShowArenaUtils, { myRank: res.myRank ?? null, rankList: res.rankList ?? [] });
     return ShowArenaUtils.rankList;
   }

@@ -14,7 +14,7 @@ import { copies } from '../../kit/copies';
 import { fill } from '../../kit/fill';
 import { loaded } from '../../kit/loaded';
 import { nameOf, showPerson } from '../../kit/person';
-import { ask } from '../../kit/requests';
+import { ask, lookUp } from '../../kit/requests';
 import { deliberate } from '../../kit/unhurried';
 import { guideNode, unname } from '../../new_guide/guideNodes';
 import { nextPrice, showPrice } from '../modes/prices';
@@ -32,7 +32,7 @@ export class WndArenaVS extends PrefabUIWnd {
   private isBusy = false;
 
   override init(): void {
-    const question = () => ask('pvp/PVPGetOpponents', { buyMethod: PRESENT });
+    const question = () => lookUp('pvp/PVPGetOpponents', { buyMethod: PRESENT });
     loaded(this, 'ui/arena/arena_vs', question, ({ opponentArr }) => this.initUI(opponentArr), '对手信息载入失败');
   }
 

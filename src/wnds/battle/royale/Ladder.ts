@@ -5,6 +5,8 @@ import { MyServer } from '../../../data/MyServer';
 import type { Activity } from '../../../data/struct';
 import type { E_BattleFormations, E_BattleType, E_ResId, E_ServerActivityType, E_TaskType } from '../../../shared/enums';
 import type { RankEntry } from '../../kit/ranks';
+import { lookUpQuietly } from '../../kit/requests';
+import { readFirmly } from '../../kit/retry';
 
 const ASK_AGAIN_MS = 2000;
 
@@ -44,8 +46,8 @@ export abstract class Ladder {
   }
 
   /** Whether there is a standing to show: the new one, or that of an earlier load. */
-  async reqRank(hideRankList = false): Promise<boolean> {
-    const { res } = await MyServer.read('rank/GetRankList', { type: this.season, hideRankList });
+  async reqRank(hideRankList = false, question = readFirmly): Promise<boolean> {
+    const res = await question('rank/GetRankList', { type: this.season, hideRankList });
     if (!res) return hideRankList ? !!this.myRank : !!this.rankList;
     this.myRank = res.myRank ?? { rank: 0, score: 0 };
     if (!hideRankList) this.rankList = res.rankList ?? [];
@@ -53,9 +55,9 @@ export abstract class Ladder {
     return true;
   }
 
-  /** For badges, which need the score before the mode was entered. Asks until it is known, or the owner gone. */
+  /** For badges, which need the score before the mode was entered. Asks until it is known, or the owner gone; nobody waits for it. */
   async loadOnce(owner: { readonly isValid: boolean }): Promise<void> {
-    if (this.myRank || (await this.reqRank(true)) || !owner.isValid) return;
+    if (this.myRank || (await this.reqRank(true, lookUpQuietly)) || !owner.isValid) return;
     ITimer.once(ASK_AGAIN_MS, owner, () => this.loadOnce(owner));
   }
 

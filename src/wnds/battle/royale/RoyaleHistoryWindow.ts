@@ -18,7 +18,7 @@ export interface Game {
 
 export interface HistoryLook<G extends Game> {
   readonly mode: Ladder;
-  readonly ask: () => Promise<{ logList: G[] } | null>;
+  readonly ask: () => Promise<{ logList: G[] } | null | undefined>;
   readonly heroes: (game: G) => readonly ValueOf<typeof HeroSummary>[];
   /** Fills what only this royale tells of a game. */
   readonly draw: (row: SceneNode, game: G) => void;

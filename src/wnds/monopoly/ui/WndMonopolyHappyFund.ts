@@ -47,7 +47,8 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
       releaseLesson();
     } else if (previous?.totalReward && !previous.isRecvReward) WndMonopolyHappyFund.open(true, previous);
     else {
-      const now = await lookUp('mini_world/MWMiniGameInfo', { seq: 0 });
+      // A server that has said nothing so far would keep the player waiting once more.
+      const now = previous !== undefined && (await lookUp('mini_world/MWMiniGameInfo', { seq: 0 }));
       if (now) WndMonopolyHappyFund.open(false, now);
       else releaseLesson();
     }

@@ -22,7 +22,7 @@ const PICTURES = 3;
 export const seasonRecord = (): Activity | null => MyServer.sdPlayer.activityMgr.getActivityInfo(TYPE);
 
 /** Of the season before only the places that win something. */
-export function askRanking(seq: 0 | -1): Promise<GameReply<'rank/GetRankList'> | null> {
+export function askRanking(seq: 0 | -1): Promise<GameReply<'rank/GetRankList'> | null | undefined> {
   const places = CDMiniWorldFunny.dataMap.getValues().at(-1)?.rank ?? 1;
   return lookUp('rank/GetRankList', { seq, type: TYPE, ...(seq ? { minRank: 0, maxRank: places - 1 } : {}) });
 }

@@ -102,7 +102,8 @@ export class WndSmallGameResult extends PrefabUIWnd {
     if (!this.destroyed) fill(this, { rank_word: true, rank_num: [newRank || '未上榜', true] });
     if (newRank > 0 && newRank < myRank && !this.destroyed) fill(this, { arrow_rise: true, rise_num: myRank - newRank });
     IAsync.dispatch(E_AsyncEvent.HappyFundGameResult);
-    const best = newRank > 0 && (await askRanking(0))?.myRank?.score;
+    // A server that has said nothing so far would keep the player waiting once more.
+    const best = before !== undefined && newRank > 0 && (await askRanking(0))?.myRank?.score;
     if (best && !this.destroyed) fill(this, { best: [`本周最佳：${best}分`, true] });
   }
 

@@ -44,6 +44,15 @@ test('without ranks the window closes, with those of an earlier visit it shows t
   ]);
 });
 
+test('a ranking that is refused once is asked for again', async () => {
+  ShowArenaUtils.init();
+  server.trouble.refusals.set('pvp/PVPGetRank', 1);
+  WndArenaMain.open();
+  await t.run(100);
+  server.trouble.refusals.clear();
+  expect(textOf(await shown(WndArenaMain), 'rank_1/points/num')).not.toBe('');
+});
+
 test('a duel from the hall to its reward, its new rank and its record', async () => {
   const main = await enter('btn_pvp', WndArenaMain);
   const { rank } = role.pvpMgr;
