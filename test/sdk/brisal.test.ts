@@ -4,11 +4,12 @@ import { ISync } from '../../src/api/event/ISync';
 import { Loader } from '../../src/api/io/Loader';
 import { CDHeroBase, CDShopGoods } from '../../src/data/excel';
 import { MyServer } from '../../src/data/MyServer';
-import { Hero } from '../../src/data/struct';
+import { Hero, Weapon } from '../../src/data/struct';
 import { startHeadless } from '../../src/engine/testing';
 import { Brisal_Track_Event, SDK_Brisal, type TrackEvent } from '../../src/sdk/brisal/SDK_Brisal';
 import { sdkEvent, tellSDK } from '../../src/sdk/events';
 import { E_HeroConfigId, E_MsgCode, E_ResId, E_SDKEvent, E_SyncEvent, E_WeChatShareType } from '../../src/shared/enums';
+import { createWeapon, LENT_WEAPON, takeWeaponBack } from '../../src/wnds/new_guide/lentWeapon';
 import { signIn, startServer } from '../support/server';
 import { loadTables } from '../support/tables';
 import '../../src/game/GameInterface';
@@ -92,6 +93,20 @@ test('what the player gains and spends is told, each with its reason', async () 
   const spent = await call(() => MyServer.wsClient?.callApi('other/GetStorage', { key: 'k' }));
   const flow = { event: 'DiamondFlow', diamondflow_update_type: '消耗', diamondflow_new_num: before, diamondflow_way: 'other/GetStorage' };
   expect(spent).toMatchObject([flow]);
+});
+
+test('of a weapon that a lesson lends the publisher hears when it is won', async () => {
+  const { player } = server.roles.all[0];
+  const unlocked = async (): Promise<unknown[]> => {
+    server.sessionOf(player.playerId)?.pushPlayer();
+    await t.run(3000);
+    return got.splice(0).flatMap(({ event, properties }) => (event === 'UnlockWeapon' ? [properties.weapon_id] : []));
+  };
+  createWeapon();
+  expect(await unlocked()).toEqual([]);
+  player.weaponMgr.putWeapon(LENT_WEAPON, Weapon.create({ id: LENT_WEAPON, level: 1 }));
+  expect(await unlocked()).toEqual([LENT_WEAPON]);
+  takeWeaponBack();
 });
 
 test('a step of the tutorial is told once; after three failures the next completion tells it again', async () => {

@@ -35,7 +35,8 @@ function lend(): void {
   const level = CEWeaponLevel.weaponLevel.get(LENT_WEAPON)?.getKeys().at(-1) ?? 1;
   giveWeapon = Weapon.create({ id: LENT_WEAPON, level, topped: 6, subTopped: 10 });
   MyServer.sdPlayer.weaponMgr.putWeapon(LENT_WEAPON, giveWeapon);
-  IAsync.dispatch(WeaponMgr.EVENT_ID, 0, E_WeaponMgr.WEAPON);
+  // The lists of weapons hear of it, but not who reports what was won.
+  IAsync.dispatch(WeaponMgr.EVENT_ID, 0, E_WeaponMgr.USE_WEAPON_ID);
 }
 
 /** The server's copy of the player, which comes with each new connection, knows nothing of it. */
