@@ -87,14 +87,12 @@ teach(step.PlayDice, {
     line(200001),
     line(200002),
     (s) => s.light('monopoly_play_dice').clicked('monopoly_play_dice', (ok) => (ok ? s.next() : s.leave())),
-    // Whoever has something to do where he lands goes on with that.
+    // What opens where he lands comes first. A treasure has a lesson of its own.
     (s) => {
       let hasStopped = false;
       IAsync.on(E_AsyncEvent.Monopoly_MoveStop, s, () => void (hasStopped = true));
-      s.until(
-        () => (hasStopped && !GuideMain.isPopupOpen()) || !isBoardOpen(),
-        () => (isOnBoard() ? s.next() : s.leave()),
-      );
+      s.when(() => !isBoardOpen() || isOnTop(WndMonopolyHuntTreasure), s.leave);
+      s.until(() => hasStopped && isOnBoard(), s.next);
     },
     line(200003),
     line(200004),

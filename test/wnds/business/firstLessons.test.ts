@@ -4,7 +4,15 @@ import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
 import { ITimer } from '../../../src/api/timer/ITimer';
 import { MyServer } from '../../../src/data/MyServer';
 import { startHeadless } from '../../../src/engine/testing';
-import { E_AsyncEvent, E_BIZDeviceType, E_BIZVenueType, E_Guide_Main, E_Guide_Mansion, E_ResId } from '../../../src/shared/enums';
+import {
+  E_AsyncEvent,
+  E_BIZActorEvent,
+  E_BIZDeviceType,
+  E_BIZVenueType,
+  E_Guide_Main,
+  E_Guide_Mansion,
+  E_ResId,
+} from '../../../src/shared/enums';
 import { SDVenue } from '../../../src/shared/server_data/SDVenue';
 import { BIZWorld } from '../../../src/wnds/business/data/BIZWorld';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
@@ -70,6 +78,16 @@ test('the first lessons lead a new player to his hall, its first devices and his
   expect(earned).toHaveBeenCalledWith(E_ResId.Coin, expect.any(Number));
   expect([WoodenDummy, WelcomeDesk].map((type) => hasDevice(FightHall, type))).toEqual([true, true]);
   expect(stuck).not.toHaveBeenCalled();
+});
+
+test('coins on their way to the bar are not what the lesson waits for', async () => {
+  await t.until(() => isNodeShown('pick_up_venue_res'), 120_000);
+  BIZWorld.world?.getVenue(FightHall)?.dispatch(E_BIZActorEvent.VenuePickAllUpRes);
+  GuideMain.startGuide(E_Guide_Main.Mansion, E_Guide_Mansion.NiuMoWang);
+  GuideMain.guideState.third = 3;
+  GuideMain.nextStep();
+  t.step();
+  expect([GuideMain.isInGuideOrWaitToGuide(), GuideMain.guideState.inGuide]).toEqual([true, false]);
 });
 
 test('whoever leaves the hall before the first customer has paid is not kept waiting for him', async () => {

@@ -32,7 +32,7 @@ import { BIZUiLayerUtils } from '../../hud/BIZUiLayerUtils';
 import { GuideMain } from '../../new_guide/GuideMain';
 import { GuideWeak } from '../../new_guide/GuideWeak';
 import { NEW_GUIDE_CLICK_EVENT } from '../../new_guide/guideEvents';
-import { guideNode, weakNode } from '../../new_guide/guideNodes';
+import { guideNode, unname, weakNode } from '../../new_guide/guideNodes';
 import { resIcon } from '../../utils/GameIconUtils';
 import { BIZPathFind } from '../data/BIZPathFind';
 import { BIZReward } from '../data/venue/BIZReward';
@@ -244,11 +244,12 @@ function addRes(entry: SceneNode, resId: number, amount: number): void {
   if (resId === Coin && NodeUtils.getChildByName(entry, 'coin_value')) IAsync.dispatch(E_AsyncEvent.UpdateGoldMinEffect, amount, resId);
 }
 
-/** Keeps its place on the screen when it changes over to the bar. */
+/** Keeps its place on the screen when it changes over to the bar. Nobody can pick it up any more. */
 function flyUp(icon: MyImage, entry: SceneNode, delay: number, land: () => void): void {
   const { x, y } = NodeUtils.coverNodePos(icon, entry);
   const target = NodeUtils.need(entry, 'icon');
   Button.removeDefaultListener(icon);
+  unname(icon);
   entry.addChild(icon.pos(x, y), 999);
   const side = target.x < x ? 1 : -1;
   const aside = (): number => x + side * (20 + MathUtils.random(0, 10));
