@@ -233,8 +233,8 @@ export class GuideWeak {
 
   private static checkClickOtherButton(phase: string, touched: SceneNode, touch: NodeTouch | null): void {
     const lit = GuideMain.guideState.light?.node;
-    // A tap that is held back is no decision against it.
-    if (touch?.mayTap === false) return;
+    // A tap that is held back is no decision against it, nor is one of a finger that taps on where it has just pointed.
+    if (touch?.mayTap === false || isTappingOn()) return;
     if (!isActive() || !PHASES.includes(phase) || !lit?.isValid || NodeUtils.isChildOf(touched, lit)) return;
     // A place without a button of its own is used by touching whatever lies there, or the button that it is a part of.
     if (!lit.get(PressButton) && (NodeUtils.isChildOf(lit, touched) || (touch && lit.holds(touch)))) return;

@@ -186,3 +186,7 @@ lessonTaps.isAskedFor = (touch) => {
   const { light } = GuideMain.guideState;
   return !!light?.showInView && !light.disableMask && !!light.node?.isValid && light.node.holds(touch);
 };
+lessonTaps.isPointedAt = ({ button }) => {
+  const { light } = GuideMain.guideState;
+  return !!light?.showInView && !!button && light.node === button.node;
+};

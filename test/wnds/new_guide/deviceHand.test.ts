@@ -6,6 +6,7 @@ import { type Player, TaskInfo } from '../../../src/data/struct';
 import { type SceneNode, Vector2 } from '../../../src/engine';
 import { samplePlayer } from '../../../src/samples/player';
 import { E_BIZDeviceType, E_BIZVenueType, E_PlayerPropertyId, E_ResId } from '../../../src/shared/enums';
+import { SDDevice } from '../../../src/shared/server_data/SDDevice';
 import { GuideMain } from '../../../src/wnds/new_guide/GuideMain';
 import { GuideWeak } from '../../../src/wnds/new_guide/GuideWeak';
 import { pages } from '../../../src/wnds/utils/pages';
@@ -77,3 +78,23 @@ test.each([
   expect(await follow(3, experience)).toEqual(['door_1', 'dev_level_up_btn', target]);
   GuideWeak.giveUp();
 });
+
+test.each([150, 250])(
+  'a finger that taps on every %i ms gets the dear level behind the last step, too, where the hand points at it',
+  async (gap) => {
+    const devices = player.business.getVenue(E_BIZVenueType.FightHall)?.getDeviceValues() ?? [];
+    player.putProperty(Popularity, 100);
+    for (const device of devices) device.subLevel = 8;
+    const levels = (): number => devices.reduce((sum, device) => sum + SDDevice.getMaxLevel(device), 0);
+    const before = levels();
+    await follow(2, 0);
+    await t.run(2500);
+    for (let taps = 0; taps < 12 && levels() === before; taps++) {
+      const { x, y } = middleOf(GuideMain.guideState.light?.node ?? expect.fail(`no hand after ${taps} taps`));
+      for (const phase of ['start', 'end'] as const) t.touch(phase, x, y);
+      await t.run(gap);
+    }
+    expect(levels()).toBe(before + 1);
+    GuideWeak.giveUp();
+  },
+);

@@ -68,6 +68,7 @@ import { WndQuickFightWin } from '../../../src/wnds/campaign/quick_fight/WndQuic
 import { WndBattleFormationsNew } from '../../../src/wnds/campaign/WndBattleFormationsNew';
 import { WndGameMain } from '../../../src/wnds/campaign/WndGameMain';
 import { WndGetReward } from '../../../src/wnds/com/WndGetReward';
+import { WndServiceItemArrange } from '../../../src/wnds/customer/service_item/WndServiceItemArrange';
 import { WndFeastHeroPost } from '../../../src/wnds/draw_card/WndFeastHeroPost';
 import { WndEventMain } from '../../../src/wnds/events/WndEventsMain';
 import { EVENT_Move_Hero_Node } from '../../../src/wnds/hero/HeroDrag';
@@ -568,6 +569,15 @@ test('whose first throw leads to a treasure learns at once how to find it', asyn
   expect([...pupil.taught]).toEqual(['KickTheGuild']);
 });
 
+test('whose first throw leads to an event hears the rest about the dice after it', async () => {
+  const one = firstThrow(E_MiniWorldCellType.RandomEvent);
+  const go = (): void => {
+    one.go?.();
+    isLoaded = true;
+  };
+  await learn({ ...one, go }, () => false);
+});
+
 test.each<[string, Case, lit?: string, happen?: (lit: SceneNode) => unknown]>([
   ['the dice are refused', firstThrow(0), 'monopoly_play_dice', () => role.putRes(E_ResId.Dice, 0)],
   [
@@ -696,7 +706,15 @@ test('the duckling who is called back for his quest keeps nobody who leaves him,
   // When he has lost his patience he can be called again.
   const guests = () => BIZWorld.world?.getVenue(FightHall)?.venue.getCustomerValues() ?? [];
   await pupil.playUntil(() => !guests().some(({ customer }) => customer.fromType === E_BIZCustomerCreateFrom.PlotWish), 200_000);
-  await learn(duckling, () => false);
+  await begin(duckling);
+  // A finger that has tapped on since before the view moved to him opens his order.
+  await t.until(() => pages.venue.isOnTop(), 20_000);
+  for (let taps = 0; taps < 60 && !WndMgr.isWindowsInStack(WndServiceItemArrange); taps++) {
+    for (const phase of ['start', 'end'] as const) t.touch(phase, WndMgr.sw / 2, WndMgr.sh / 2);
+    await pupil.wait(150);
+  }
+  expect(WndMgr.isWindowsInStack(WndServiceItemArrange)).toBe(true);
+  await pupil.playUntil(() => pupil.taught.size && !GuideMain.isInGuideOrWaitToGuide(), 200_000);
   expect([...pupil.covered]).toEqual([]);
 });
 

@@ -41,16 +41,24 @@ const RESTLESS_MS = 700;
 const YES = ['btn_confirm', 'btn_buy'];
 const READING_MS = 1500;
 
-/** Whether a lesson asks for this very tap. The lessons' light fills it in. */
-export const lessonTaps = { isAskedFor: (_touch: NodeTouch): boolean => false };
+/** The lessons' light fills these in. */
+export const lessonTaps = {
+  /** Whether a lesson asks for this very tap. */
+  isAskedFor: (_touch: NodeTouch): boolean => false,
+  /** Whether the quest's hand points at the button that it presses. */
+  isPointedAt: (_touch: NodeTouch): boolean => false,
+};
 
 type Pressed = NodeTouch['button'];
 
 /** The last tap that was meant. All times are those of the touches: after a long frame the program hears late of them. */
 const lastTap = { x: 0, y: 0, startTime: -Infinity, time: -Infinity, button: null as Pressed, wnd: null as Wnd | null };
 
-/** The latest touch. `goesOn`: it follows others at this place without a rest, and `button` is what the first of them met. */
-const lastTouch = { x: 0, y: 0, time: -Infinity, goesOn: false, button: null as Pressed };
+/**
+ * The latest touch. `goesOn`: it follows others at this place without a rest, and `button` is what the first of them met. `isWanted`: a
+ * lesson or the quest's hand asks for it.
+ */
+const lastTouch = { x: 0, y: 0, time: -Infinity, goesOn: false, isWanted: false, button: null as Pressed };
 
 /** The window that the latest touch has missed; undefined when it has hit one. */
 let missed: Wnd | null | undefined;
@@ -63,6 +71,9 @@ export const isTapped = (): boolean => touchedIn === ITimer.getFrame();
 
 /** Whether the finger taps on at one place without a rest, whatever it meets there. */
 export const isTappingOn = (): boolean => lastTouch.goesOn;
+
+/** Whether the finger has hardly meant what it has hit: it taps on, and nothing asks for that. It may do so for ever. */
+export const isStray = (): boolean => lastTouch.goesOn && !lastTouch.isWanted;
 
 /** Whether the finger taps on where a button of the top window was until just now: the window has become smaller, and isn't left by that. */
 export const isTappingBehind = (): boolean =>
@@ -117,7 +128,9 @@ function noteTouch(touch: NodeTouch): void {
   if (time === lastTouch.time) return;
   // Whoever has missed a button taps it again at once.
   const goesOn = !!lastTouch.button && isBeside(lastTouch, touch) && isSoon(time, lastTouch.time);
-  Object.assign(lastTouch, { x, y, time, goesOn }, !goesOn && { button });
+  // By the end of the tap the light may be elsewhere.
+  const isWanted = lessonTaps.isAskedFor(touch) || lessonTaps.isPointedAt(touch);
+  Object.assign(lastTouch, { x, y, time, goesOn, isWanted }, !goesOn && { button });
 }
 
 const isBeside = (a: Point, b: Point): boolean => Math.hypot(a.x - b.x, a.y - b.y) <= BESIDE;

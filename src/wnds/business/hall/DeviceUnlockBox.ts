@@ -2,7 +2,7 @@
 // the player may have, and leads to the other halls.
 import { IAsync } from '../../../api/event/IAsync';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
-import { isTappingOn } from '../../../api/nodes/utils/blockTaps';
+import { isStray } from '../../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -73,8 +73,8 @@ function follows(next: Purchase, isFirst: boolean): boolean {
   if (last === 'level') return isFirst;
   // Steps are small, and each tap counts.
   if (next === 'step') return true;
-  // Behind the last step stands the next level, at many times the price: it waits for a finger that has rested.
-  return !isTappingOn();
+  // Behind the last step stands the next level, at many times the price: it waits for a finger that has rested, or is led there.
+  return isFirst && !isStray();
 }
 
 function isMeant(next: Purchase): boolean {

@@ -1,7 +1,7 @@
 // What a tap on a customer does, or on what is shown over his head.
 import { AudioMgr } from '../../../api/audio/AudioMgr';
 import { ISync } from '../../../api/event/ISync';
-import { isTappingOn } from '../../../api/nodes/utils/blockTaps';
+import { isStray } from '../../../api/nodes/utils/blockTaps';
 import { MyServer } from '../../../data/MyServer';
 import { GameReward } from '../../../data/struct';
 import type { CustomerActor, SBIZCusInteractEvent, SBIZDeviceProject } from '../../../data/struct_business';
@@ -33,7 +33,7 @@ export function clickCustomer(actor: CustomerActor): boolean {
   const { angry, angryTip, config, deviceProject: order, interactEvent, showTip } = actor.customer;
   const isSought = SDTask.customerList.includes(config.id);
   // A finger that taps on may have meant somebody before him, whose bubble went with the first tap.
-  const isMeant = !isTappingOn();
+  const isMeant = !isStray();
   if (angry && angryTip) isMeant && WndConfirmDialog.open('顾客反馈', angryTip, null, E_ConfirmWndType.Notify);
   else if (order?.processComplete && order.rewardStatus === E_DeviceProjectRewardStatus.RewardDoing) collectFee(actor, order);
   else if (order && !order.processComplete && !order.heroProcessId && order.waitTime <= order.maxWaitTime) {
