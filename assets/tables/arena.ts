@@ -15,7 +15,7 @@ import {
 } from '../../src/data/excel';
 import { E_ResId, E_RewardType, E_ServerActivityType } from '../../src/shared/enums';
 import { countsAsMissing, gapless, rows } from '../../tools/tables/rows';
-import { smallLevel } from './chapter';
+import { bossOf } from './chapter';
 import { TOWER_FRAME } from './cosmetic';
 import { RESOURCES, REWARDS, resources, rewards } from './rewards';
 
@@ -42,7 +42,7 @@ const FIRSTS: readonly (readonly [kind: E_ServerActivityType, text: string, targ
   [E_ServerActivityType.CoinEarnSpeed, '首位金币赚速达到', [500, 5000, 50_000, 500_000, 2_000_000]],
   [E_ServerActivityType.BookEarnSpeed, '首位格斗书赚速达到', [100, 400, 900, 1600, 2500]],
   [E_ServerActivityType.BatteryEarnSpeed, '首位电池赚速达到', [50, 200, 450, 800, 1250]],
-  [E_ServerActivityType.Chapter, '首位通关关卡', [1, 2, 3].map((chapter) => smallLevel(chapter, 1, 5))],
+  [E_ServerActivityType.Chapter, '首位到达', [1, 2, 3].map(bossOf)],
   [E_ServerActivityType.Popularity, '首位人气达到', [1000, 1600, 2200, 2800, 3300]],
   [E_ServerActivityType.Prosperous, '首位繁荣度达到', [2000, 20_000, 200_000, 1_000_000, 3_000_000]],
 ];

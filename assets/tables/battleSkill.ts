@@ -4,6 +4,7 @@ import {
   CDBattleLevelup,
   CDBattleSkill,
   CDBattleSkillUnlock,
+  CDChapterAuto,
   CDExpCreate,
   CDHeroRandPro,
   CDRandPlayerPro,
@@ -17,7 +18,7 @@ import {
   E_WeaponType,
 } from '../../src/shared/enums';
 import { gapless, rows } from '../../tools/tables/rows';
-import { smallLevel } from './chapter';
+import { bossOf, smallLevel } from './chapter';
 
 /** The families that fight by themselves. */
 const isActive = (belong: number): boolean => (belong >= 30000 && belong <= 120000) || (belong >= 250000 && belong <= 300000);
@@ -271,14 +272,16 @@ const skills = [
   ]),
 ].flat();
 
-/** Which families are offered from which stage on. Those of weapons come with the weapon. */
+const firstLevel = (family: number): number => family * 10_000 + 1;
+
+/**
+ * Which families are offered from the start, and which ones join when a chapter's boss is beaten: only that victory has a page to tell
+ * of them, with places for eleven. Behind the last row all are offered. Those of weapons come with the weapon.
+ */
 const UNLOCKS = [
-  { id: 1, needChapterId: smallLevel(1, 1), unlockSkill: [30001, 40001, 130001, 150001, 160001, 190001] },
-  { id: 2, needChapterId: smallLevel(1, 3), unlockSkill: [50001, 170001, 200001] },
-  { id: 3, needChapterId: smallLevel(1, 5), unlockSkill: [70001, 140001, 180001, 210001, 220001] },
-  { id: 4, needChapterId: smallLevel(1, 7), unlockSkill: [10001, 80001, 120001, 230001] },
-  { id: 5, needChapterId: smallLevel(1, 9), unlockSkill: [20001, 90001, 110001, 240001] },
-  { id: 6, needChapterId: smallLevel(2, 1), unlockSkill: [60001, 100001, 250001, 260001, 270001, 280001, 290001, 300001] },
+  { id: 1, needChapterId: smallLevel(1, 1), unlockSkill: [3, 4, 5, 13, 15, 16, 17, 19, 20].map(firstLevel) },
+  { id: 2, needChapterId: bossOf(1), unlockSkill: [1, 7, 8, 9, 10, 12, 14, 18, 21, 22, 23].map(firstLevel) },
+  { id: 3, needChapterId: bossOf(2), unlockSkill: [2, 6, 11, 24, 25, 26, 27, 28, 29, 30].map(firstLevel) },
 ];
 const isOffered = (id: number): boolean => id > 1_000_000 || UNLOCKS.some(({ unlockSkill }) => unlockSkill.includes(id));
 
@@ -291,7 +294,7 @@ export default [
       return id % 10000 > 1 && id % 10000 < 7 && !all.some((row) => row.id === id - 1) && 'the level before is missing';
     },
   }),
-  rows(CDBattleSkillUnlock, UNLOCKS, { refers: { unlockSkill: CDBattleSkill } }),
+  rows(CDBattleSkillUnlock, UNLOCKS, { refers: { needChapterId: CDChapterAuto, unlockSkill: CDBattleSkill } }),
   rows(
     CDBattleLevelup,
     gapless(60, (level) => ({ level, exp: 40 + level * (level + 3) * 5, activeWeight: 100, passivityWeight: level < 3 ? 50 : 100 })),

@@ -7,6 +7,7 @@ import {
   CDChapterProp,
   CDChapterShowConfig,
   CDEnergyExpend,
+  CDMapEffect,
   CDMapProp,
   CDMapTerrain,
   CDMonster,
@@ -77,8 +78,14 @@ const FANS = [
 
 const newcomer = (customer?: E_BIZCustomerType): Reward[] => (customer ? [[customer, 1, E_RewardType.UnlockCustomer]] : []);
 
-/** Id of a small level. */
-export const smallLevel = (chapter: number, level: number, small = 1): number => chapter * 10000 + level * 100 + small;
+/** Id of a stage's small level. In some columns only a few rows name a stage, so it refuses by itself those that aren't there. */
+export function smallLevel(chapter: number, level: number): number {
+  if (!CHAPTERS[chapter - 1] || level < 1 || level > LEVELS)
+    throw new Error(`assets/tables/chapter.ts: there is no stage ${chapter}-${level}`);
+  return chapter * 10000 + level * 100 + 1;
+}
+/** The same of the stage with the chapter's boss. */
+export const bossOf = (chapter: number): number => smallLevel(chapter, LEVELS);
 /** A boss level, as the screens call it. Whoever asks for one that isn't there learns it from the exporter. */
 export const levelName = (chapter: number, level: number): string => `${CHAPTERS[chapter - 1]?.name}第${level}关`;
 
@@ -287,7 +294,7 @@ export default [
       ...[1, 2, 3].map((level) => ({ chapterId: 301, bossLevel: level, chapterType: 5, randProp: KING, time: [8000] })),
     ].map((row, i) => ({ id: i + 1, place: [300, 300], ...row })),
     {
-      refers: { mapPropId: CDMapProp, randProp: CDMapProp },
+      refers: { mapPropId: CDMapProp, randProp: CDMapProp, mapEffect: CDMapEffect },
       check: ({ mapPropId, randProp, time }) =>
         (mapPropId.length ? mapPropId.length !== time.length : randProp.length > 0 && !time[0]) && 'props without a time',
     },

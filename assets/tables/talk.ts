@@ -1,8 +1,10 @@
 import {
   CDBlockBuilding,
+  CDCustomer,
   CDHeroBase,
   CDIrrelevantChat,
   CDIrrelevantNews,
+  CDMainQuest,
   CDNewspaper,
   CDRelevantChat,
   CDRelevantNews,
@@ -176,6 +178,7 @@ export default [
       satisfyOptionB: '给我来两份！',
       dissatisfy: '我再想想。',
     })),
+    { refers: { buildingId: CDBlockBuilding, talkerId: CDHeroBase } },
   ),
   rows(
     CDRelevantChat,
@@ -236,6 +239,6 @@ export default [
       head2: E_BIZCustomerType.Zhuliye,
       name2: '朱丽叶',
     })),
-    { rewards: [RESOURCES] },
+    { rewards: [RESOURCES], refers: { produceCriteria: CDMainQuest, head1: CDCustomer, head2: CDCustomer } },
   ),
 ];

@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import data from '../../assets/tables';
+import { smallLevel } from '../../assets/tables/chapter';
 import { goods } from '../../assets/tables/goods';
 import {
+  CDChapterAuto,
   CDChapterBoss,
   CDConstant,
   CDDrawBasic,
@@ -32,6 +34,7 @@ import {
   E_VipPrivilegeType,
   E_WeaponType,
 } from '../../src/shared/enums';
+import { CEBattleSkill, CEBattleSkillUnlock } from '../../src/shared/excel_extend/battle';
 import { CEExcel } from '../../src/shared/excel_extend/CEExcel';
 import { CEVipPrivilege } from '../../src/shared/excel_extend/vip';
 import { faultsIn, rows } from '../../tools/tables/rows';
@@ -87,6 +90,24 @@ test('the main line asks for no ten draws at once: whoever has drawn one by one 
   expect(CDMainQuest.dataMap.getValues().filter(({ questType }) => atOnce.includes(questType))).toEqual([]);
 });
 
+test('whoever is offered new battle skills has read of them when he beat the boss before, on a page with places for eleven', () => {
+  loadTables();
+  const all = CEBattleSkill.battleSkills.getKeys().filter((family) => !CEBattleSkill.weaponSkill.get(family));
+  const openAt = ({ id }: CDChapterAuto): number[] => {
+    const open = CEBattleSkillUnlock.getCanSelSkillIdList(id);
+    return all.filter((family) => !open || open.get(family));
+  };
+  const stages = CDChapterAuto.dataMap.getValues();
+  const steps = stages.slice(1).map((stage, i) => {
+    const before = stages[i];
+    const told = before.gotoBossType === 2 ? (CEBattleSkillUnlock.unlockMapUI.get(before.id)?.unlockSkill ?? []) : [];
+    return { told: told.map(CEBattleSkill.getBelongId), joined: openAt(stage).filter((family) => !openAt(before).includes(family)) };
+  });
+  expect(steps.map(({ told }) => told)).toEqual(steps.map(({ joined }) => joined));
+  expect(Math.max(...steps.map(({ told }) => told.length))).toBeLessThanOrEqual(11);
+  expect(openAt(stages[stages.length - 1])).toEqual(all);
+});
+
 test('faulty data is refused with table, row and column', () => {
   const typo = { label: '热血', lable: '热血' };
   const faulty = [
@@ -123,6 +144,7 @@ test('faulty data is refused with table, row and column', () => {
     'HeroLevelup, row 3, item: ItemType has no row 2',
     'HeroLevelup, level: 2 is missing or out of order',
   ]);
+  expect(() => smallLevel(1, 7)).toThrow('there is no stage 1-7');
 });
 
 test('what nobody could finish is refused', () => {
