@@ -3,6 +3,7 @@ import { LocalServer } from '../../server/LocalServer';
 import { Roles } from '../../server/Roles';
 import { Session } from '../../server/Session';
 import { answer } from '../../server/serve';
+import { lastCalls } from '../../server/world';
 import { MathUtils } from '../../src/api/math/MathUtils';
 import { Random } from '../../src/api/math/Random';
 import { useSettings } from '../../src/api/net/settings';
@@ -97,6 +98,8 @@ export function logIn(): void {
 
 export function logOut(): void {
   left = new Map(t.CDItemType.dataMap.getKeys().map((id) => [id, has(id)]));
+  // What he asks goes past the line, which would note it.
+  lastCalls.set(me, clock.now);
   phone.hangUp();
 }
 

@@ -129,7 +129,7 @@ export class SDTask {
     return progress(player, quest, questId, E_TaskCategory.Relic, null);
   }
 
-  /** Last of all in a chapter: the next one begins with it, and the tasks' own rewards are gone then. */
+  /** Last of all in a chapter: the next one begins with it, and its tasks are out of sight then. */
   static isRelicCanRecvChapterReward({ activityMgr: { relicActivity } }: Player, chapterId: number): boolean {
     const quests = CERelicQuest.task.get(chapterId) ?? [];
     const isTaken = relicActivity.getTaskChapterRewardRecvLog(chapterId) > 0;

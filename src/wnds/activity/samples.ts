@@ -89,7 +89,7 @@ function openSprint(tab: number, chosen = 2, scores = [5230, 3150, 2620, 960, 73
     const row = CDLimitRankBasic.getData(id);
     if (!row) continue;
     run(row.serverRankType, id);
-    const task = { [id * 10]: { taskId: id * 10, value: 25, recvTime: 0 }, [id * 10 + 1]: { taskId: id * 10 + 1, value: 25 } };
+    const task = { [id * 10]: { taskId: id * 10 }, [id * 10 + 1]: { taskId: id * 10 + 1 } };
     const times = { startTime: now - 1, endTime: now + (i + 1) * E_Timer.Hour, showTime: now + E_Timer.Day };
     activityMgr.putLimitRankActivity(row.serverRankType, LimitRankActivity.create({ id, ...times, task }));
   }
