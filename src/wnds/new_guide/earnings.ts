@@ -29,7 +29,6 @@ import { FeatureUnLockUtils } from '../utils/FeatureUnLockUtils';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 
 const T = E_TaskType;
-const { Mansion, Street } = E_BIZVenueType;
 
 /** A kind of quest, and what it is about. */
 export type Step = readonly [questType: E_TaskType, ...param: number[]];
@@ -138,7 +137,7 @@ function towardsFloor(player: Player, price: Price): Step | null {
   const { coinsOnFloor } = earningsHooks;
   const { curVenue } = JumpPageUtils;
   const isHere = curVenue > 0 && coinsOnFloor(curVenue) > 0 && lacksOnly(player, price, Infinity);
-  const halls = isEarnedSoon(player, price) ? SDVenue.getOpenedVenueIdList(player).filter((id) => id !== Mansion && id !== Street) : [];
+  const halls = isEarnedSoon(player, price) ? SDVenue.getOpenedVenueIdList(player).filter((id) => id !== E_BIZVenueType.Mansion) : [];
   const [hall = 0] = isHere ? [curVenue] : halls.toSorted((a, b) => coinsOnFloor(b) - coinsOnFloor(a));
   return hall && coinsOnFloor(hall) ? [T.GetResCount, E_ResId.Coin, hall] : null;
 }

@@ -45,7 +45,7 @@ import { loadTables } from '../../support/tables';
 import '../../../src/features';
 import '../../../src/game/GameInterface';
 
-const { Barbecue, EquipmentStore, TattooStore, ArcadeHall } = E_BIZStreetBuilding;
+const { Barbecue, EquipmentStore, TattooStore, ArcadeHall, SkatePark } = E_BIZStreetBuilding;
 const t = await startHeadless({ scene: 'game' });
 loadTables();
 
@@ -111,6 +111,20 @@ test('a drag that begins on a coin moves the street as far as the finger', async
   const { x } = scene;
   t.drag(coin() as SceneNode, 80, 0);
   expect(Math.round(scene.x - x)).toBe(80);
+});
+
+test('the view moves to the coins at which the hand points', async () => {
+  const { scene, venue } = await openStreet();
+  const shop = venue.venue.street?.getBuilding(SkatePark) ?? expect.fail();
+  BIZCamera.moveToPos({ x: -shop.x, y: shop.y }, venue);
+  BIZReward.addBuildingFlyPay(venue, shop, null, GameReward.create({ res: { [E_ResId.Coin]: 500 } }));
+  await t.run(2000);
+  const coin = [...weakNodes].findLast(({ node, questTypes }) => questTypes.includes(E_TaskType.GetResCount) && node.activeInHierarchy);
+  const isInView = (): boolean => Math.abs(NodeUtils.coverNodePos(coin?.node ?? expect.fail(), scene.parent ?? scene).x) < WndMgr.sw / 2;
+  const wasInView = isInView();
+  coin?.reveal?.();
+  await t.run(1000);
+  expect([wasInView, isInView()]).toEqual([false, true]);
 });
 
 test('a tap on an open shop offers the way in, on its sign the building of one; a drag or a second finger is no tap', async () => {

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
 import { NodeUtils } from '../../../src/api/nodes/utils/NodeUtils';
 import { WndMgr } from '../../../src/api/nodes/wnd/WndMgr';
+import { assign } from '../../../src/api/utils/assign';
 import { CDMainQuest, CDUnlockFeature } from '../../../src/data/excel';
 import { MyServer } from '../../../src/data/MyServer';
 import { TaskInfo, UnRecruitHero } from '../../../src/data/struct';
 import { SceneNode } from '../../../src/engine';
-import { E_GameFeature, E_GameFeatureUnlockType, E_HeroConfigId } from '../../../src/shared/enums';
+import { E_BIZVenueType, E_GameFeature, E_GameFeatureUnlockType, E_HeroConfigId, E_ResId, E_TaskType } from '../../../src/shared/enums';
 import { CEMainQuest } from '../../../src/shared/excel_extend/task';
 import { hubEntries } from '../../../src/wnds/activity/entries';
 import { WndMansion } from '../../../src/wnds/business/mansion/WndMansion';
@@ -69,6 +70,15 @@ test('each quest of the main line has an open button in the mansion that names i
   };
   const unserved = CDMainQuest.dataMap.getValues().filter((quest) => !isServed(quest));
   expect(unserved.map(({ questId, questTitle }) => `${questId} ${questTitle}`)).toEqual([]);
+});
+
+test.each([
+  [E_BIZVenueType.FightHall, 'door_1'],
+  [E_BIZVenueType.Street, 'btn_street_enter'],
+])('to the coins that lie in place %i leads %s', (place, name) => {
+  const quest = assign(new CDMainQuest(), { questType: E_TaskType.GetResCount, param: [E_ResId.Coin, place] });
+  GuideWeak.taskConfig = quest;
+  expect([...weakNodes].flatMap((one) => (servesQuest(one, quest) ? one.node.name : []))).toEqual([name]);
 });
 
 test('entries are shut as long as their feature is; these have none, or look after themselves', () => {

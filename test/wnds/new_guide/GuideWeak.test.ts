@@ -204,13 +204,15 @@ test('whoever lacks the price is led to what lies ready, then to shops without w
   shops[0].workMgr.clearConfirmCalcIncomeMap();
   // Coins on the floor come before words: in any hall when they nearly suffice, and else where he is.
   const { coinsOnFloor } = earningsHooks;
-  const { GravityChamber } = E_BIZVenueType;
-  const drop = (coins: number): void => {
-    earningsHooks.coinsOnFloor = (one) => (one && one !== GravityChamber ? 0 : coins);
+  const { GravityChamber, Street } = E_BIZVenueType;
+  const drop = (coins: number, place = GravityChamber): void => {
+    earningsHooks.coinsOnFloor = (one) => (one && one !== place ? 0 : coins);
   };
   const toCoins = `GetResCount ${Coin} ${GravityChamber}`;
   drop(1e9);
   expect([hall(), hallOfQuest(GuideWeak.quest)]).toEqual([toCoins, GravityChamber]);
+  drop(1e9, Street);
+  expect(hall()).toBe(`GetResCount ${Coin} ${Street}`);
   earningsHooks.coinsOnFloor = coinsOnFloor;
   for (const shop of shops.slice(1)) {
     expect(hall()).toBe(`BuildingWork ${shop.id}`);

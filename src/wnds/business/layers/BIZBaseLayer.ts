@@ -18,6 +18,7 @@ import { BIZRenderSort } from '../sort/BIZRenderSort';
 import { BIZActorShow } from './BIZActorShow';
 import { BIZGraphics } from './BIZGraphics';
 import { BIZMap, EVENT_BIZ_MAP_LOAD_COMPLETE } from './BIZMap';
+import { initPosInView } from './moveView';
 import { overlays } from './overlays';
 
 const { FightHall, AutoInc, Mansion, Street } = E_BIZVenueType;
@@ -101,6 +102,7 @@ export class BIZBaseLayer extends MyNode {
 
   protected initListener(venue: VenueActor): void {
     for (const overlay of overlays) overlay(venue, this);
+    initPosInView(venue, this);
     venue.world.on(E_BIZWorldEvent.CreateCustomerBulb, this, this.onCreateCustomerBulb);
     venue.on(E_BIZWorldEvent.VenueAddActor, this, (actor: SBIZActor) => {
       // Hidden layers catch up when they show again.

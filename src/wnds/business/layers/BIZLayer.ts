@@ -19,7 +19,6 @@ import { BIZWeatherLayer, WEATHER_Z } from '../scenery/BIZWeatherLayer';
 import { UsingDevice } from '../using_device_effect/UsingDevice';
 import type { BIZActorShow } from './BIZActorShow';
 import { BIZBaseLayer, effectSeconds } from './BIZBaseLayer';
-import { initPosInView } from './moveView';
 import { initTrash } from './trash';
 
 const SPIN_S = 0.618;
@@ -52,7 +51,6 @@ export class BIZLayer extends BIZBaseLayer {
       if (door) JumpPageUtils.enterVenue?.(door.openVenue.venue.venueType, () => {});
     });
     if (venue.venue.venueType === E_BIZVenueType.Mansion) this.showPassersBy(venue);
-    initPosInView(venue, this);
   }
 
   private showPassersBy({ world }: VenueActor): void {

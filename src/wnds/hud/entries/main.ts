@@ -122,6 +122,8 @@ const MansionUIBtn_Street: Entry = {
     T.BuildingLevel,
     T.BuildingTotalLevel,
   ],
+  // To the coins that lie there.
+  questsIf: [[T.GetResCount, ({ param }) => param[1] === E_BIZVenueType.Street]],
 };
 
 const MansionUIBtn_Player: Entry = {
