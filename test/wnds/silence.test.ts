@@ -1,6 +1,7 @@
 // How long a service that never answers holds the player, where the line works and all others answer.
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { NodeUtils } from '../../src/api/nodes/utils/NodeUtils';
+import { SuspendTip } from '../../src/api/nodes/wnd/SuspendTip';
 import { WndMgr } from '../../src/api/nodes/wnd/WndMgr';
 import { WndNetLoading } from '../../src/api/nodes/wnd/WndNetLoading';
 import { MyServer } from '../../src/data/MyServer';
@@ -46,14 +47,16 @@ async function endGame(): Promise<void> {
   WndSmallGameResult.open(1);
 }
 
-test.each<[place: string, service: string, open: () => unknown]>([
-  ["the arena's opponents", 'pvp/PVPGetOpponents', () => WndArenaVS.open()],
-  ["the arena's record", 'pvp/PVPGetLog', () => WndArenaRecord.open()],
-  ['the battle modes', 'rank/GetRankList', () => WndBattleEntrance.open()],
-  ['the end of a small game', 'rank/GetRankList', endGame],
-  ['the happy fund', 'mini_world/MWMiniGameInfo', () => WndMonopolyHappyFund.reqToOpen()],
-  ['a mail', 'mail/GetMailDetail', readMail],
-])('%s', async (_place, service, open) => {
+/** Without the answer some places open all the same; where none does, the player hears why. */
+test.each<[place: string, service: string, open: () => unknown, isTold: boolean]>([
+  ["the arena's opponents", 'pvp/PVPGetOpponents', () => WndArenaVS.open(), true],
+  ["the arena's record", 'pvp/PVPGetLog', () => WndArenaRecord.open(), true],
+  ['the battle modes', 'rank/GetRankList', () => WndBattleEntrance.open(), false],
+  ['the end of a small game', 'rank/GetRankList', endGame, false],
+  ['the happy fund', 'mini_world/MWMiniGameInfo', () => WndMonopolyHappyFund.reqToOpen(), true],
+  ['a mail', 'mail/GetMailDetail', readMail, true],
+])('%s', async (_place, service, open, isTold) => {
+  const told = vi.spyOn(SuspendTip, 'add');
   const speak = silence(service);
   void open();
   let heldUntil = 0;
@@ -64,4 +67,6 @@ test.each<[place: string, service: string, open: () => unknown]>([
   speak();
   expect(heldUntil).toBeGreaterThan(5);
   expect(heldUntil).toBeLessThan(20);
+  expect(told.mock.calls.some(([words]) => `${words}`.includes('失败'))).toBe(isTold);
+  told.mockRestore();
 });

@@ -5,6 +5,8 @@ import { SuspendTip } from '../../api/nodes/wnd/SuspendTip';
 import { assign } from '../../api/utils/assign';
 import { retryFor, TRIES } from './retry';
 
+export const NOT_LOADED = '载入失败，请稍后重试！';
+
 /**
  * For `init`: loads the layout and asks the server side by side, then shows both together. Until then the window hides nothing. When
  * the third try fails, too, or the server says nothing, it closes and tells the player. An answer that is on its way already is only
@@ -17,7 +19,7 @@ export async function loaded<T>(
   path: string,
   question: Promise<T | null> | (() => Promise<T | null | undefined>),
   show: (answer: T) => unknown,
-  failure = '载入失败，请稍后重试！',
+  failure = NOT_LOADED,
 ): Promise<void> {
   const { fullScreen, wndAutoMask } = wnd;
   wnd.fullScreen = wnd.wndAutoMask = false;

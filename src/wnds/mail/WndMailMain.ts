@@ -10,6 +10,7 @@ import { closable } from '../kit/closable';
 import { countDown } from '../kit/countDown';
 import { fill } from '../kit/fill';
 import { follow } from '../kit/follow';
+import { NOT_LOADED } from '../kit/loaded';
 import { ask, claim, lookUp } from '../kit/requests';
 import { rows } from '../kit/rows';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -48,6 +49,7 @@ function showMail(cell: SceneNode, mail: Mail): void {
   const open = async (): Promise<void> => {
     const answer = await lookUp('mail/GetMailDetail', { mailId: id });
     if (answer) WndMailContent.open(id, answer.content);
+    else if (answer === undefined) SuspendTip.add(NOT_LOADED);
   };
   fill(cell, {
     mail_title: title,

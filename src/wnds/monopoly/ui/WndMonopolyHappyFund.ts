@@ -14,6 +14,7 @@ import { WndComPlayInfo } from '../../com/WndComPlayInfo';
 import { closable } from '../../kit/closable';
 import { fill } from '../../kit/fill';
 import { follow, onChange } from '../../kit/follow';
+import { NOT_LOADED } from '../../kit/loaded';
 import { ask, claim, lookUp } from '../../kit/requests';
 import { deliberate } from '../../kit/unhurried';
 import { NEW_GUIDE_CLICK_EVENT, NEW_GUIDE_CONTENT_EVENT } from '../../new_guide/guideEvents';
@@ -51,6 +52,8 @@ export class WndMonopolyHappyFund extends PrefabUIWnd {
       const now = previous !== undefined && (await lookUp('mini_world/MWMiniGameInfo', { seq: 0 }));
       if (now) WndMonopolyHappyFund.open(false, now);
       else releaseLesson();
+      // The reason for a refusal is told anyway.
+      if (!now && now !== null) SuspendTip.add(NOT_LOADED);
     }
   }
 
