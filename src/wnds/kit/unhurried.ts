@@ -13,7 +13,8 @@ const SEEING_MS = 1500;
 export function notTwice(): (thing: unknown) => boolean {
   let [last, lastThing]: [number, unknown] = [-Infinity, null];
   return (thing) => {
-    const isAgain = thing === lastThing && isSoon(tapTime(), last);
+    // What the first one has opened may have taken some of them.
+    const isAgain = thing === lastThing && (isTappingOn() || isSoon(tapTime(), last));
     [last, lastThing] = [tapTime(), thing];
     return !isAgain;
   };

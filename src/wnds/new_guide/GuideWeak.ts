@@ -18,6 +18,7 @@ import type { SGuideLight } from '../../data/struct_business/guide';
 import { type NodeTouch, PressButton, type SceneNode } from '../../engine';
 import { E_AsyncEvent, E_BIZVenueType, type E_ClientWeakGuide, E_SyncEvent, E_TaskType, E_WeakGuideFromType } from '../../shared/enums';
 import { SDTask } from '../../shared/server_data/SDTask';
+import { WndTrans } from '../com/WndTrans';
 import { JumpPageUtils } from '../utils/JumpPageUtils';
 import { plotPeople } from '../utils/PlotActivateUtils';
 import { pages } from '../utils/pages';
@@ -69,8 +70,8 @@ export class GuideWeak {
     IAsync.on(E_AsyncEvent.WndOpenComplete, GuideWeak, GuideWeak.reDispatchGuideEvent);
     ISync.on(E_SyncEvent.WndCloseComplete, GuideWeak, GuideWeak.onClose);
     IAsync.on(Event_Button_Touch, GuideWeak, (phase, node, touch) => GuideWeak.checkClickOtherButton(phase, node, touch));
-    // The second tap of a hasty pair may miss all buttons of the window that the first has opened.
-    IAsync.on(E_AsyncEvent.MouseDown, GuideWeak, () => isTappingOn() || GuideWeak.giveUp());
+    // The second tap of a hasty pair may miss all buttons of the window that the first has opened, and a curtain has none.
+    IAsync.on(E_AsyncEvent.MouseDown, GuideWeak, () => isTappingOn() || WndMgr.isWindowsInStack(WndTrans) || GuideWeak.giveUp());
     IAsync.on(Event_ScrollView_In_Player_Scrolling, GuideWeak, GuideWeak.giveUp);
   }
 

@@ -117,6 +117,18 @@ test('taps from before a long frame are not meant for what it shows; at 8 frames
   expect([lock.mock.calls.length, buy.mock.calls.length]).toEqual([2, 2]);
 });
 
+test('a finger that taps on takes nothing back behind a window that its first tap has opened', async () => {
+  class WndOpened extends WndSample {}
+  const send = vi.fn(() => WndOpened.open());
+  const isMeant = notTwice();
+  const at = await openButton(() => isMeant('hero') && send());
+  for (let taps = 0; taps < 15; taps++) {
+    await tap(at, 200);
+    if (taps === 5) WndMgr.close(WndOpened);
+  }
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
 test('what has come by itself is not closed unseen, unless a lesson asks for it; what a tap has opened may be left at once', async () => {
   class WndOpened extends WndSample {}
   const leave = (wnd: PrefabUIWnd): Promise<void> => tap(wnd.need('btn_close').toWorld({ x: 0, y: 0 }), 100);

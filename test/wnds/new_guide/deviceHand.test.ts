@@ -16,6 +16,7 @@ const { Charm, Alert, Courage, Tenacity, Iq, Popularity } = E_PlayerPropertyId;
 /** Asks for the fourth level of the boxing ring. */
 const QUEST = 200095;
 const RING = E_BIZDeviceType.BoxingRing * 100 + 1;
+const SANDBAG = E_BIZDeviceType.Sandbag * 100 + 1;
 
 /** He has one hall, and all his devices are between two levels. */
 function prepare(role: Player, now: number): void {
@@ -98,3 +99,31 @@ test.each([150, 250])(
     GuideWeak.giveUp();
   },
 );
+
+test('whoever taps on the curtain before the hall finds the hand behind it', async () => {
+  await follow(1, 1e5);
+  await t.run(300);
+  for (const phase of ['start', 'end'] as const) t.touch(phase, 600, 200);
+  await t.run(2500);
+  expect(GuideMain.guideState.light?.node?.name).toBe('dev_level_up_btn');
+  GuideWeak.giveUp();
+});
+
+test('a finger that taps on where the hand has led it to the list buys nothing else there', async () => {
+  const hall = player.business.getVenue(E_BIZVenueType.FightHall) ?? expect.fail();
+  const others = (): string[] =>
+    hall.getDeviceValues().flatMap((one) => (one.id === SANDBAG ? [] : `${one.id} ${SDDevice.getMaxLevel(one)}`));
+  hall.removeDevice(SANDBAG, true);
+  player.taskMgr.clearMainTaskMap(true);
+  player.taskMgr.putMainTask(7, TaskInfo.create({ taskId: 7 }));
+  await follow(1, 1e5);
+  await t.run(2500);
+  const { x, y } = middleOf(GuideMain.guideState.light?.node ?? expect.fail());
+  const before = others();
+  for (let taps = 0; taps < 15; taps++) {
+    for (const phase of ['start', 'end'] as const) t.touch(phase, x, y);
+    await t.run(200);
+  }
+  expect(others()).toEqual(before);
+  GuideWeak.giveUp();
+});

@@ -2,7 +2,7 @@
 // the player may have, and leads to the other halls.
 import { IAsync } from '../../../api/event/IAsync';
 import { ScrollViewUtils } from '../../../api/nodes/list/ScrollViewUtils';
-import { isStray } from '../../../api/nodes/utils/blockTaps';
+import { isStray, isTappingOn } from '../../../api/nodes/utils/blockTaps';
 import { NodeUtils } from '../../../api/nodes/utils/NodeUtils';
 import { SuspendTip } from '../../../api/nodes/wnd/SuspendTip';
 import { ITimer } from '../../../api/timer/ITimer';
@@ -65,10 +65,15 @@ const sortedDevices = (hall: E_BIZVenueType): CDDevice[] =>
 
 type Purchase = 'level' | 'step';
 let last: Purchase = 'level';
+/** The hand has been there since the finger began to tap. */
+let isLed = false;
 const isSingle = singly();
 
 /** Whether a tap on a card was meant for what it would buy. `isFirst`: it is not the second one of a hasty pair. */
 function follows(next: Purchase, isFirst: boolean): boolean {
+  // A finger that taps on where the hand has led it would go on to buy whatever dear thing comes under it.
+  isLed = GuideWeak.inGuide || (isLed && isTappingOn());
+  if (next === 'level' && isLed && isStray()) return false;
   // A level makes room for the next device, and a hasty second tap is not meant for that.
   if (last === 'level') return isFirst;
   // Steps are small, and each tap counts.
