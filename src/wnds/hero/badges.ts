@@ -11,7 +11,7 @@ const STARTING_SEATS = 6;
 addRedPointRules({
   [K.heroCanUpgrade]: oneOrAny(SDHero.getStartingTeam, (player, heroId) => isOpenTo(player, priceOfHeroLevel(player, heroId))),
   [K.heroCanIncreaseStar]: oneOrAny(SDHero.getStartingTeam, (player, heroId) => isOpenTo(player, priceOfHeroStar(player, heroId))),
-  /** At the last level the chest stays: the roster itself says the same. */
+  /** Behind the last level there is no chest. */
   [K.heroRosterCanReceiveChest](player) {
     const { integralLevel } = player.heroMgr;
     const points = heroIds(player).reduce((sum, heroId) => sum + SDHero.calculateHeroRosterPoint(player, heroId), 0);
