@@ -7,7 +7,7 @@ import { attachmentsOf, emptyParcel, pack } from './goods';
 import { sendMail } from './mails';
 import type { Role } from './Roles';
 import type { Session } from './Session';
-import { answer } from './serve';
+import { answer, logged } from './serve';
 
 /** `since`: when the player was last here. */
 type Work = (player: Player, now: number, since: number, role: Role, session: Session) => void;
@@ -41,7 +41,8 @@ export function beginDay(role: Role, from: Session, since: number, now: number):
   playerInfo.consecutiveLoginDays = since >= today - E_Timer.Day ? playerInfo.consecutiveLoginDays + 1 : 1;
   left = emptyParcel();
   session = from;
-  for (const work of works) work(player, now, since, role, from);
+  // What one feature fails at costs the player nothing that he has earned elsewhere.
+  for (const work of works) logged('a new day', () => work(player, now, since, role, from));
   const text = '你有任务、活动或通行证的奖励没来得及领取，现在补发给你。';
   if (left.rewardItem.length) sendMail(role, '未领取的奖励', text, attachmentsOf(left));
   playerInfo.todayGameTime = 0;

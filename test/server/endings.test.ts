@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { eachDay } from '../../server/days';
 import { endings } from '../../server/endings';
 import { E_Timer } from '../../src/api/timer/E_Timer';
 import { ITimer } from '../../src/api/timer/ITimer';
@@ -140,4 +141,25 @@ test('a fault at the end of one season neither pays another one again nor holds 
   for (let second = 0; second < 3; second++) scene.session['call']('player/ScheduledUpdate', {});
   expect([paid.mock.calls.length, fault.mock.calls.length, errors.mock.calls.length]).toEqual([1, 1, 1]);
   for (const spy of [errors, paid, fault]) spy.mockRestore();
+});
+
+test('a fault in one piece of work for a new day keeps back nothing that was earned', () => {
+  const scene = play(samplePlayer(ITimer.getServerTime()));
+  const { playerInfo, taskMgr, mailMgr } = scene.player;
+  const begin = (): unknown => {
+    playerInfo.loginTime -= E_Timer.Day;
+    return scene.session['call']('player/ScheduledUpdate', {});
+  };
+  begin();
+  for (const task of taskMgr.getDailyTaskValues()) task.value = 1e6;
+  const mails = mailMgr.getMailKeys().length;
+  let isFaulty = true;
+  eachDay(() => {
+    if (isFaulty) throw new Error('a fault');
+  });
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const reply = begin();
+  isFaulty = false;
+  expect([reply, mailMgr.getMailKeys().length, errors.mock.calls.length]).toMatchObject([{ isSucc: true }, mails + 1, 1]);
+  errors.mockRestore();
 });

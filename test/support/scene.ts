@@ -26,13 +26,27 @@ export function play(player: Player, server = new LocalServer(), account = 'test
   session.role = server.roles.add(account, 's1', player);
   server.sessions.add(session);
   const call = (name: string, request: object = {}): object | null => {
-    const result = answer(name, player, request, session);
+    const result = heeding(() => answer(name, player, request, session));
     if (result.isSucc) session['settle']();
     if (session.role) keep(session.role);
     if (!result.isSucc && result.err.type === 'ServerError') throw new Error(result.err.message);
     return result.isSucc ? result.res : null;
   };
   return { player, session, call };
+}
+
+/** A player is spared the faults that the server only logs, a test is not. */
+function heeding<T>(work: () => T): T {
+  const { error: log } = console;
+  let fault: Error | undefined;
+  console.error = (...said: unknown[]) => {
+    fault ??= said.find((one) => one instanceof Error);
+    log(...said);
+  };
+  const result = work();
+  console.error = log;
+  if (fault) throw fault;
+  return result;
 }
 
 export function foundGuild({ call }: Scene, name: string): void {
