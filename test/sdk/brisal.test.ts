@@ -8,7 +8,7 @@ import { Hero, Weapon } from '../../src/data/struct';
 import { startHeadless } from '../../src/engine/testing';
 import { Brisal_Track_Event, SDK_Brisal, type TrackEvent } from '../../src/sdk/brisal/SDK_Brisal';
 import { sdkEvent, tellSDK } from '../../src/sdk/events';
-import { E_HeroConfigId, E_MsgCode, E_ResId, E_SDKEvent, E_SyncEvent, E_WeChatShareType } from '../../src/shared/enums';
+import { E_HeroConfigId, E_MsgCode, E_ResId, E_SDKEvent, E_SyncEvent, E_WeaponType, E_WeChatShareType } from '../../src/shared/enums';
 import { createWeapon, LENT_WEAPON, takeWeaponBack } from '../../src/wnds/new_guide/lentWeapon';
 import { signIn, startServer } from '../support/server';
 import { loadTables } from '../support/tables';
@@ -95,7 +95,7 @@ test('what the player gains and spends is told, each with its reason', async () 
   expect(spent).toMatchObject([flow]);
 });
 
-test('of a weapon that a lesson lends the publisher hears when it is won', async () => {
+test('of a weapon that a lesson lends the publisher hears when it is won, and of others meanwhile', async () => {
   const { player } = server.roles.all[0];
   const unlocked = async (): Promise<unknown[]> => {
     server.sessionOf(player.playerId)?.pushPlayer();
@@ -104,6 +104,9 @@ test('of a weapon that a lesson lends the publisher hears when it is won', async
   };
   createWeapon();
   expect(await unlocked()).toEqual([]);
+  const other = E_WeaponType.PaoPaoQiang;
+  player.weaponMgr.putWeapon(other, Weapon.create({ id: other, level: 1 }));
+  expect(await unlocked()).toEqual([other]);
   player.weaponMgr.putWeapon(LENT_WEAPON, Weapon.create({ id: LENT_WEAPON, level: 1 }));
   expect(await unlocked()).toEqual([LENT_WEAPON]);
   takeWeaponBack();

@@ -23,6 +23,7 @@ import {
   E_SyncEvent,
   E_WeChatShareType,
 } from '../../shared/enums';
+import { isLent } from '../../wnds/new_guide/lentWeapon';
 import { readJson } from '../common';
 import { hearSDK, sdkEvent } from '../events';
 import { SDKMain } from '../SDKMain';
@@ -75,7 +76,7 @@ const GAINS = [
     part: E_WeaponMgr.WEAPON,
     event: 'UnlockWeapon',
     what: 'weapon',
-    keys: (player: Player) => player.weaponMgr.getWeaponKeys(),
+    keys: (player: Player) => player.weaponMgr.getWeaponKeys().filter((id) => !isLent(id)),
     name: (id: number) => CDPlayerWeapon.getData(id)?.name ?? `武器${id}`,
   },
   {

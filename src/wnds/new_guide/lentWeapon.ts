@@ -6,6 +6,8 @@ import { E_WeaponType } from '../../shared/enums';
 import { CEWeaponLevel } from '../../shared/excel_extend/weapon';
 
 export const LENT_WEAPON = E_WeaponType.HeiJingQuanBi;
+/** More than one has that was just won: a copy of the player brings that into the same record. */
+const STARS = 6;
 
 let giveWeapon: Weapon | null = null;
 let oldUseWeaponId = 0;
@@ -13,7 +15,7 @@ let isInUse = false;
 
 /** The player has it, and not for good: using it is nothing to tell the server. */
 export const isLent = (weaponId: number): boolean =>
-  !!giveWeapon && weaponId === LENT_WEAPON && MyServer.sdPlayer.weaponMgr.getWeapon(weaponId) === giveWeapon;
+  giveWeapon?.topped === STARS && weaponId === LENT_WEAPON && MyServer.sdPlayer.weaponMgr.getWeapon(weaponId) === giveWeapon;
 
 export const ownsWeapon = (): boolean => !!MyServer.sdPlayer.weaponMgr.getWeapon(LENT_WEAPON) && !isLent(LENT_WEAPON);
 
@@ -33,10 +35,9 @@ export function createWeapon(): void {
 
 function lend(): void {
   const level = CEWeaponLevel.weaponLevel.get(LENT_WEAPON)?.getKeys().at(-1) ?? 1;
-  giveWeapon = Weapon.create({ id: LENT_WEAPON, level, topped: 6, subTopped: 10 });
+  giveWeapon = Weapon.create({ id: LENT_WEAPON, level, topped: STARS, subTopped: 10 });
   MyServer.sdPlayer.weaponMgr.putWeapon(LENT_WEAPON, giveWeapon);
-  // The lists of weapons hear of it, but not who reports what was won.
-  IAsync.dispatch(WeaponMgr.EVENT_ID, 0, E_WeaponMgr.USE_WEAPON_ID);
+  IAsync.dispatch(WeaponMgr.EVENT_ID, 0, E_WeaponMgr.WEAPON);
 }
 
 /** The server's copy of the player, which comes with each new connection, knows nothing of it. */
