@@ -9,7 +9,7 @@ type TaskList = readonly [tasks: HashMap<number, TaskInfo>, ids: readonly number
 export const taskLists: ((player: Player) => readonly TaskList[])[] = [];
 
 /** What is gone can't be done any more, but stays where it was rewarded. What is new counts from now on. */
-function matchTasks([tasks, ids, inSlots]: TaskList): void {
+export function matchTasks([tasks, ids, inSlots]: TaskList): void {
   const known = tasks.getValues().map(({ taskId }) => taskId);
   for (const slot of [...tasks.getKeys()]) {
     const { taskId = 0, recvTime = 0 } = tasks.get(slot) ?? {};

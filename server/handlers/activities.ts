@@ -14,7 +14,7 @@ import {
   CDPayDayActivityReward,
   CDSignBase,
 } from '../../src/data/excel';
-import { LoginActivity, type Player, TaskInfo } from '../../src/data/struct';
+import { LoginActivity, type Player } from '../../src/data/struct';
 import { E_LoginActivityType, E_MsgCode, E_ResId, E_ServerActivityType } from '../../src/shared/enums';
 import { CELimitTimeActQuest, CELoginActivityReward, CESignProcessReward, CESignReward } from '../../src/shared/excel_extend/activity';
 import { SDActivity } from '../../src/shared/server_data/SDActivity';
@@ -26,9 +26,9 @@ import { openTasks } from '../deeds';
 import { grant, grantItems, grantPrize, spend, spendings } from '../goods';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
-import { taskLists } from '../taskLists';
+import { matchTasks, taskLists } from '../taskLists';
 import { payments, saleRules } from './shop';
-import { counting, finish, tasksOf } from './tasks';
+import { counting, finish } from './tasks';
 
 const { PayAmount, LimitTimeTask } = E_ServerActivityType;
 
@@ -119,7 +119,7 @@ runSeasons(
     claimLeft(player, 'activity/RecvLimitTimeTaskReward', each('taskId', activityMgr.limitTimeTaskActivity.getTaskKeys()));
     activityMgr.limitTimeTaskActivity.id = id;
     activityMgr.limitTimeTaskActivity.clearTaskMap(true);
-    for (const task of Object.values(tasksOf(questsIn(id)))) activityMgr.limitTimeTaskActivity.putTask(task.taskId, TaskInfo.create(task));
+    matchTasks([activityMgr.limitTimeTaskActivity.task, questsIn(id)]);
   },
 );
 taskLists.push((player) => {

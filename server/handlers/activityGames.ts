@@ -16,7 +16,7 @@ import {
   CDRelicQuest,
   CDRelicQuestChapter,
 } from '../../src/data/excel';
-import { type Player, Reward, TaskInfo } from '../../src/data/struct';
+import { type Player, Reward } from '../../src/data/struct';
 import { random } from '../../src/engine';
 import { E_CardPoolType, E_MsgCode, E_ResId, E_ServerActivityType, E_TaskCategory, E_TaskType } from '../../src/shared/enums';
 import { CELuckyFishBasic, CERelicQuest, CERelicQuestChapter } from '../../src/shared/excel_extend/activity';
@@ -34,9 +34,9 @@ import { others, summaryOf } from '../others';
 import type { Role } from '../Roles';
 import { runSeasons } from '../seasons';
 import { serve } from '../serve';
-import { taskLists } from '../taskLists';
+import { matchTasks, taskLists } from '../taskLists';
 import { paidSince, restock, saleEffects, saleRules } from './shop';
-import { counting, finish, tasksOf } from './tasks';
+import { counting, finish } from './tasks';
 
 const { Bingo, LuckyFish, Relic } = E_ServerActivityType;
 
@@ -62,7 +62,7 @@ runSeasons(
     claimLeft(player, 'activity/bingo/BingoRecvLineReward', each('id', CDBingoConnect.dataMap.getKeys()));
     beginRound(bingoActivity, 1);
     bingoActivity.clearTaskMap(true);
-    for (const task of Object.values(tasksOf(CDBingoQuest.dataMap.getKeys()))) bingoActivity.putTask(task.taskId, TaskInfo.create(task));
+    matchTasks([bingoActivity.task, CDBingoQuest.dataMap.getKeys()]);
   },
 );
 taskLists.push((player) =>

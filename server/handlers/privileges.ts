@@ -31,7 +31,7 @@ import { claimLeft, each, eachDay, owe } from '../days';
 import { grant, grantItems, spend } from '../goods';
 import { Kept } from '../kept';
 import { serve } from '../serve';
-import { taskLists } from '../taskLists';
+import { matchTasks, taskLists } from '../taskLists';
 import { useExpendItem } from './counters';
 import { paidSince, payments, restock, saleEffects, saleRules } from './shop';
 import { claimTasks } from './tasks';
@@ -82,7 +82,7 @@ eachDay((player, now, since) => {
     if (paidSince(player, goodsId, end)) upgradePass(player, type);
   }
   taskMgr.clearPassportTaskMap(true);
-  for (const [i, taskId] of questsIn(season.id).entries()) taskMgr.putPassportTask(i + 1, TaskInfo.create({ taskId }));
+  matchTasks([taskMgr.passportTask, questsIn(season.id), true]);
   // In place of a season that a release has removed, this one is open to whoever has paid for that.
   if (paid <= E_PassportType.Free) return;
   const id = paid === E_PassportType.Advance ? E_SpecialGoodsId.PassPortAdvance : E_SpecialGoodsId.PassPortNormal;

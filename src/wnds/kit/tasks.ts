@@ -1,4 +1,5 @@
 // Tasks as lists show them, whatever table they stand in.
+import type { TaskInfo } from '../../data/struct';
 import type { SceneNode } from '../../engine';
 import { SystemUtils } from '../../sdk/SystemUtils';
 import { WeChatUtils } from '../../sdk/wechat/WeChatUtils';
@@ -21,6 +22,10 @@ export interface Task {
   readonly target: number;
   readonly isTaken: boolean;
 }
+
+/** Of a list that the server keeps. After a release it may name some that this page doesn't know: nothing for those. */
+export const knownTask = ({ taskId, recvTime }: TaskInfo, quest: { readonly target: number } | null, progress: number): Task | [] =>
+  quest ? { id: taskId, progress, target: quest.target, isTaken: recvTime > 0 } : [];
 
 export const taskState = ({ progress, target, isTaken }: Task): ClaimState => claimState(progress / target >= 1, isTaken);
 

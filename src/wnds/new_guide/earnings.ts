@@ -46,9 +46,12 @@ export function towardsPrice(player: Player, price: Terms): Step | Advice | null
   if (typeof price === 'number' || isOpenTo(player, price)) return null;
   const [{ id }] = lacksOf(player, price);
   const isForDay = CDDayQuest.dataMap.getValues().some(({ rewardItem }) => rewardItem.includes(id));
-  const last = isForDay ? towardsDay(player, `${CDItemType.getData(id)?.name}不足`) : adviceAbout(player, price);
-  const toWork = (): Step | null => (isEarnedSoon(player, price) ? null : towardsWork(player, id));
-  return towardsStore(player, price) ?? toWork() ?? towardsFloor(player, price) ?? last;
+  return (
+    towardsStore(player, price) ??
+    (isEarnedSoon(player, price) ? null : towardsWork(player, id)) ??
+    towardsFloor(player, price) ??
+    (isForDay ? towardsDay(player, `${CDItemType.getData(id)?.name}不足`) : adviceAbout(player, price))
+  );
 }
 
 /** To the day's quests. Whoever has done them all hears what they are to bring him. */

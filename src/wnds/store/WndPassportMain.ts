@@ -22,7 +22,7 @@ import { ask, claim } from '../kit/requests';
 import { showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { byState, jump, showTask, type Task } from '../kit/tasks';
+import { byState, jump, knownTask, showTask, type Task } from '../kit/tasks';
 import { flyIcons } from '../kit/tokens';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
@@ -39,12 +39,8 @@ const { ID, TYPE, EXP, RECV_FREE_REWARD_LOG, RECV_PAY_REWARD_LOG } = E_PassportM
 const near = new Vector2();
 const far = new Vector2();
 
-/** Nothing for one that this release doesn't know. */
-function taskOf({ taskId, recvTime }: TaskInfo): Task | [] {
-  const quest = CDPermitQuest.getData(taskId);
-  const progress = SDTask.getPassportTaskProcess(MyServer.sdPlayer, taskId);
-  return quest ? { id: taskId, progress, target: quest.target, isTaken: recvTime > 0 } : [];
-}
+const taskOf = (task: TaskInfo): Task | [] =>
+  knownTask(task, CDPermitQuest.getData(task.taskId), SDTask.getPassportTaskProcess(MyServer.sdPlayer, task.taskId));
 
 export class WndPassportMain extends PrefabUIWnd {
   override fullScreen = true;

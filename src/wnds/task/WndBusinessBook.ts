@@ -14,7 +14,7 @@ import { follow } from '../kit/follow';
 import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
-import { byState, jump, progressText, showTask, type Task } from '../kit/tasks';
+import { byState, jump, knownTask, progressText, showTask, type Task } from '../kit/tasks';
 
 const reachedBook = (): number => MyServer.sdPlayer.taskMgr.businessBookLevel;
 /** The last one stays open when all are done. */
@@ -23,11 +23,9 @@ const currentBook = (): number => Math.min(reachedBook(), CEBusinessBookQuest.qu
 function tasksOf(bookId: number): Task[] {
   const player = MyServer.sdPlayer;
   const tasks = player.taskMgr.getBusinessBookTask(bookId)?.getTaskValues() ?? [];
-  return tasks.flatMap(({ taskId, recvTime }) => {
-    const quest = CDBusinessBookQuest.getData(taskId);
-    const progress = SDTask.getBusinessBookTaskProcess(player, bookId, taskId);
-    return quest ? { id: taskId, progress, target: quest.target, isTaken: recvTime > 0 } : [];
-  });
+  return tasks.flatMap((task) =>
+    knownTask(task, CDBusinessBookQuest.getData(task.taskId), SDTask.getBusinessBookTaskProcess(player, bookId, task.taskId)),
+  );
 }
 
 export class WndBusinessBook extends PrefabUIWnd {

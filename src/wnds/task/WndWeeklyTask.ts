@@ -7,7 +7,7 @@ import { TimerUtils } from '../../api/timer/TimerUtils';
 import { StringUtils } from '../../api/utils/StringUtils';
 import { CDSevenDayQuest, type CDSevenDayReward } from '../../data/excel';
 import { MyServer } from '../../data/MyServer';
-import { ActivityInfo, E_ActivityInfo, Player } from '../../data/struct';
+import { ActivityInfo, E_ActivityInfo, Player, type TaskInfo } from '../../data/struct';
 import { animate, FillBar, type SceneNode } from '../../engine';
 import { E_ActivityId, E_RedPointType } from '../../shared/enums';
 import { CESevenDayReward } from '../../shared/excel_extend/activity';
@@ -22,7 +22,7 @@ import { claim } from '../kit/requests';
 import { rewardsOf, showRewards } from '../kit/rewards';
 import { rows } from '../kit/rows';
 import { Tabs } from '../kit/Tabs';
-import { byState, jump, progressText, showTask, type Task } from '../kit/tasks';
+import { byState, jump, knownTask, progressText, showTask, type Task } from '../kit/tasks';
 import { GameIconUtils } from '../utils/GameIconUtils';
 import { RedPointUtils } from '../utils/RedPointUtils';
 
@@ -98,10 +98,9 @@ export class WndWeeklyTask extends PrefabUIWnd {
 
   private showTasks(page: SceneNode, day: number): void {
     const tasks = (): Task[] => (infoOf()?.getTaskMap(day)?.getTaskValues() ?? []).flatMap(taskOf).sort(byState);
-    const taskOf = ({ taskId, recvTime }: { taskId: number; recvTime: number }): Task | [] => {
-      const quest = CDSevenDayQuest.getData(taskId);
-      const progress = SDTask.getSevenDayTaskProcess(MyServer.sdPlayer, activityId, day, taskId);
-      return quest ? { id: taskId, progress, target: quest.target, isTaken: recvTime > 0 } : [];
+    const taskOf = (task: TaskInfo): Task | [] => {
+      const progress = SDTask.getSevenDayTaskProcess(MyServer.sdPlayer, activityId, day, task.taskId);
+      return knownTask(task, CDSevenDayQuest.getData(task.taskId), progress);
     };
     const draw = (cell: SceneNode, task: Task): void => {
       const { questText = '', rewardItem = [], rewardNum = [], skip = 0 } = CDSevenDayQuest.getData(task.id) ?? {};

@@ -71,15 +71,12 @@ const isSingle = singly();
 
 /** Whether a tap on a card was meant for what it would buy. `isFirst`: it is not the second one of a hasty pair. */
 function follows(next: Purchase, isFirst: boolean): boolean {
-  // A finger that taps on where the hand has led it would go on to buy whatever dear thing comes under it.
   isLed = GuideWeak.inGuide || (isLed && isTappingOn());
-  if (next === 'level' && isLed && isStray()) return false;
-  // A level makes room for the next device, and a hasty second tap is not meant for that.
-  if (last === 'level') return isFirst;
-  // Steps are small, and each tap counts.
-  if (next === 'step') return true;
-  // Behind the last step stands the next level, at many times the price: it waits for a finger that has rested, or is led there.
-  return isFirst && !isStray();
+  // Steps are small, and each tap counts. But a level makes room for the next device, and a hasty second tap is not meant for that.
+  if (next === 'step') return last === 'step' || isFirst;
+  // Behind the last step stands the next level, at many times the price, and where the hand has led a finger that taps on, whatever
+  // comes under it: that waits until the finger has rested, or the hand points there.
+  return isFirst && !((last === 'step' || isLed) && isStray());
 }
 
 function isMeant(next: Purchase): boolean {
