@@ -6,7 +6,7 @@ import { E_WeaponType } from '../../shared/enums';
 import { CEWeaponLevel } from '../../shared/excel_extend/weapon';
 
 export const LENT_WEAPON = E_WeaponType.HeiJingQuanBi;
-/** More than one has that was just won: a copy of the player brings that into the same record. */
+/** No weapon has so many that was just won. By them the two are told apart: the server's copy of the player fills the same record. */
 const STARS = 6;
 
 let giveWeapon: Weapon | null = null;
